@@ -1,0 +1,15 @@
+/** A picture of the world: a small function that draws SVG. Its name is unique and is what screens and tables call it. */
+export interface Picture {
+  name: string;
+  /** Logical size in stage units. */
+  width: number;
+  height: number;
+  /** The inside of an <svg> element whose view box is 0 0 width height. */
+  draw: () => string;
+  /** Borders that keep their size when the picture is stretched: left, top, right, bottom. */
+  nine?: [number, number, number, number];
+  /** Atlas pixels per stage unit. Default 1.5; large backgrounds may take 1. */
+  density?: number;
+  /** Opaque, large pictures go to an atlas of their own that may be saved as JPEG. */
+  large?: boolean;
+}
