@@ -12,4 +12,9 @@ export interface Picture {
   density?: number;
   /** Opaque, large pictures go to an atlas of their own that may be saved as JPEG. */
   large?: boolean;
+  /**
+   * The file that the game asks for it by, such as "fossil/20011p.png". Without one a picture lies in the atlas of every package
+   * that shows or names it, and as "img/<name>.png" when a table names that file.
+   */
+  file?: string;
 }

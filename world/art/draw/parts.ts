@@ -1,0 +1,118 @@
+import { light, shade, tone } from './colour';
+import { move, n1, type Pt, rad, rounded, smooth } from './shapes';
+
+/** Six numbers of a 2D transform, as SVG's matrix() takes them. */
+export type Matrix = readonly [number, number, number, number, number, number];
+export const identity: Matrix = [1, 0, 0, 1, 0, 0];
+
+/** A child's transform within its parent's: moved, then turned, then scaled. */
+export function place(parent: Matrix, x: number, y: number, degrees = 0, scaleX = 1, scaleY = scaleX): Matrix {
+  const c = Math.cos(rad(degrees));
+  const s = Math.sin(rad(degrees));
+  const own: Matrix = [c * scaleX, s * scaleX, -s * scaleY, c * scaleY, x, y];
+  const [a, b, d, e, g, h] = parent;
+  return [
+    a * own[0] + d * own[1],
+    b * own[0] + e * own[1],
+    a * own[2] + d * own[3],
+    b * own[2] + e * own[3],
+    a * own[4] + d * own[5] + g,
+    b * own[4] + e * own[5] + h,
+  ];
+}
+
+/** One lit part of a drawing: an outline with its colour, a crescent of shadow and one of light. */
+export interface Part {
+  /** Which moving part it belongs to, where that matters. */
+  id?: string;
+  outline: readonly Pt[];
+  /** Straight edges with corners of this radius instead of a smooth outline. */
+  corner?: number;
+  colour: string;
+  matrix?: Matrix;
+  /** How far the outline moves to leave the crescents. */
+  shadow?: Pt;
+  light?: Pt;
+  /** The crescents fade in along this line: they must not show at a joint. */
+  fade?: readonly [number, number, number, number];
+  /** SVG inside the outline, below the crescents. */
+  inside?: string;
+  /** SVG on top. */
+  over?: string;
+  /** An inner ink line of that strength, 0 to 1, where the part lies on others. */
+  soft?: number;
+  /** No ink line around it. */
+  bare?: boolean;
+}
+
+let lastId = 0;
+/** An id for gradients and clips, unique among all pictures. */
+export const nextId = (prefix = 'i') => `${prefix}${(lastId++).toString(36)}`;
+
+/** Starts the ids anew, so that a picture's text never depends on what was drawn before it. */
+export function resetIds(): void {
+  lastId = 0;
+}
+
+const svgMatrix = (m: Matrix) => `matrix(${m.map((v) => Math.round(v * 1000) / 1000).join(' ')})`;
+const pathOf = (part: Part, dx = 0, dy = 0) =>
+  part.corner !== undefined ? rounded(move(part.outline, dx, dy), part.corner) : smooth(move(part.outline, dx, dy));
+
+/** Everything but the outline moved by dx, dy: clipped to the part itself, this leaves a crescent. */
+const allBut = (part: Part, [dx, dy]: Pt) => `M-2000-2000H2000V2000H-2000Z${pathOf(part, dx, dy)}`;
+
+function drawColour(part: Part, line: number): string {
+  const d = pathOf(part);
+  let svg = '';
+  if (part.soft) {
+    svg += `<path d="${d}" fill="none" stroke="${tone.ink}" stroke-opacity="${part.soft}" stroke-width="${n1(line * 1.5)}" stroke-linejoin="round"/>`;
+  }
+  svg += `<path d="${d}" fill="${part.colour}"/>`;
+  if (part.shadow || part.light || part.inside) {
+    const clip = nextId('c');
+    let mask = '';
+    if (part.fade) {
+      const fade = nextId('f');
+      const [x1, y1, x2, y2] = part.fade.map(n1);
+      svg += `<linearGradient id="${fade}" gradientUnits="userSpaceOnUse" x1="${x1}" y1="${y1}" x2="${x2}" y2="${y2}"><stop stop-color="#000"/><stop offset="1" stop-color="#fff"/></linearGradient>`;
+      svg += `<mask id="${fade}m" maskUnits="userSpaceOnUse" x="-400" y="-400" width="800" height="800"><rect x="-400" y="-400" width="800" height="800" fill="url(#${fade})"/></mask>`;
+      mask = ` mask="url(#${fade}m)"`;
+    }
+    svg += `<clipPath id="${clip}"><path d="${d}"/></clipPath><g clip-path="url(#${clip})">${part.inside ?? ''}<g${mask}>`;
+    if (part.light) {
+      svg += `<path d="${allBut(part, part.light)}" fill="${light(part.colour, 1.3)}" fill-rule="evenodd" opacity=".75"/>`;
+    }
+    if (part.shadow) {
+      svg += `<path d="${allBut(part, part.shadow)}" fill="${shade(part.colour, 1.5)}" fill-rule="evenodd" opacity=".5" style="mix-blend-mode:multiply"/>`;
+    }
+    svg += '</g></g>';
+  }
+  return svg + (part.over ?? '');
+}
+
+/** The ink below a group: every outline grown by the line. */
+export function drawInk(parts: readonly Part[], line: number): string {
+  return parts
+    .filter((part) => !part.bare)
+    .map((part) => {
+      const m = part.matrix ?? identity;
+      const width = n1((line * 2) / Math.hypot(m[0], m[1]));
+      return `<path transform="${svgMatrix(m)}" d="${pathOf(part)}" fill="${tone.ink}" stroke="${tone.ink}" stroke-width="${width}" stroke-linejoin="round"/>`;
+    })
+    .join('');
+}
+
+/** The colours of a group. */
+export function drawColours(parts: readonly Part[], line: number): string {
+  return parts
+    .map((part) => {
+      const m = part.matrix ?? identity;
+      return `<g transform="${svgMatrix(m)}">${drawColour(part, line / Math.hypot(m[0], m[1]))}</g>`;
+    })
+    .join('');
+}
+
+/** Groups from back to front: first all ink of a group, then its colours, so that joints vanish and one line runs round it. */
+export function drawGroups(groups: readonly (readonly Part[])[], line = 3.2): string {
+  return groups.map((parts) => drawInk(parts, line) + drawColours(parts, line)).join('');
+}

@@ -1,0 +1,3 @@
+import type { EffectDef } from '../format/effect';
+
+export const effects: EffectDef[] = [];

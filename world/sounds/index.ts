@@ -1,0 +1,3 @@
+import type { SoundDef } from '../format/sound';
+
+export const sounds: SoundDef[] = [];
