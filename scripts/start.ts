@@ -1,0 +1,19 @@
+import { startServer } from '../server/main';
+import { refusal } from './refusal';
+
+const usualPort = 5173;
+
+/** The world, the server and the page in one process. PORT and HOST choose where it listens. */
+export async function run(): Promise<void> {
+  const wish = process.env.PORT;
+  const options = { host: process.env.HOST, follow: true };
+  const server = await startServer({ ...options, port: Number(wish ?? usualPort) }).catch((error) => {
+    if (error.code !== 'EADDRINUSE') throw error;
+    if (wish) throw refusal(`Port ${wish} is taken; choose another with PORT.`);
+    return startServer(options);
+  });
+  console.log(`\n  The park is open: ${server.address}\n`);
+  for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+    process.once(signal, () => void server.close().then(() => process.exit(0)));
+  }
+}

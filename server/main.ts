@@ -1,0 +1,64 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { createServer as createPage, type ViteDevServer } from 'vite';
+import { type WebSocket, WebSocketServer } from 'ws';
+
+/** What answers the game's own requests; the page and the world's files are served beside it. */
+export interface GameService {
+  /** Answers a request, or says with false that it isn't one of the game's. */
+  answer(request: IncomingMessage, response: ServerResponse): boolean;
+  /** A player's websocket has opened. */
+  connect(socket: WebSocket, request: IncomingMessage): void;
+  /** The server ends: write down what must not be lost. */
+  close(): void | Promise<void>;
+}
+
+export interface ServerOptions {
+  /** 0, the default, takes any free port. */
+  port?: number;
+  /** Only this machine unless told otherwise. */
+  host?: string;
+  /** Whether the page follows changes of its sources. Tests want it to stand still. */
+  follow?: boolean;
+  game?: GameService;
+}
+
+export interface RunningServer {
+  /** Where the page lies, with a "/" at the end. */
+  address: string;
+  close(): Promise<void>;
+}
+
+/** One process, one port: the page, the world's files and the game's server. */
+export async function startServer(options: ServerOptions = {}): Promise<RunningServer> {
+  const { port = 0, host = '127.0.0.1', follow = false, game } = options;
+  let page: ViteDevServer | null = null;
+  const server = createServer((request, response) => {
+    if (game?.answer(request, response)) return;
+    page?.middlewares(request, response);
+  });
+  const sockets = new WebSocketServer({ noServer: true });
+  server.on('upgrade', (request, socket, head) => {
+    if (!game || new URL(request.url ?? '/', 'http://game').pathname !== '/ws') return;
+    sockets.handleUpgrade(request, socket, head, (client) => game.connect(client, request));
+  });
+  await new Promise<void>((done, fail) => {
+    server.once('error', fail);
+    server.listen(port, host, done);
+  });
+  page = await createPage({
+    server: { middlewareMode: true, hmr: follow && { server }, watch: follow ? {} : null },
+    logLevel: 'warn',
+  });
+  const shown = host === '0.0.0.0' || host === '::' ? 'localhost' : host;
+  return {
+    address: `http://${shown.includes(':') ? `[${shown}]` : shown}:${(server.address() as AddressInfo).port}/`,
+    async close() {
+      for (const client of sockets.clients) client.terminate();
+      await page?.close();
+      server.closeAllConnections();
+      await new Promise((done) => server.close(done));
+      await game?.close();
+    },
+  };
+}

@@ -1,0 +1,18 @@
+import { defineConfig } from 'vite';
+
+export default defineConfig({
+  base: './',
+  // Unknown addresses are answered with 404, not with the page: the game tells by that which files are missing.
+  appType: 'mpa',
+  // What the world's build makes lies beside the page, under the addresses that the game asks for.
+  publicDir: 'build/world',
+  optimizeDeps: {
+    // A list instead of a search: a package found late would reload the page in the middle of a game or a test.
+    noDiscovery: true,
+    include: ['pixi.js', 'three', 'pako'],
+  },
+  build: {
+    target: 'es2022',
+    chunkSizeWarningLimit: 2000,
+  },
+});
