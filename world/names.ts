@@ -29,3 +29,49 @@ export const fragmentPicture = (fragment: number, kind: 'real' | 'fake') => `fra
 
 export const itemPicture = (item: number) => `item_${item}`;
 export const functionPicture = (func: string) => `func_${func}`;
+/** The same item for calendars, the shop and the collection, where it shows large. */
+export const itemLargePicture = (item: number) => `item_${item}_large`;
+export const lockedFunctionPicture = (func: string) => `func_${func}_locked`;
+/** The wide picture by which the target page announces a function. */
+export const functionBanner = (func: string) => `banner_${func}`;
+
+/** What park targets and daily missions ask for. */
+export type Goal =
+  | 'popularity'
+  | 'species'
+  | 'grow'
+  | 'dig'
+  | 'lobby'
+  | 'habitat'
+  | 'store'
+  | 'revive'
+  | 'coins'
+  | 'diamonds'
+  | 'stamina'
+  | 'event';
+export const goalPicture = (goal: Goal) => `goal_${goal}`;
+
+/** The lobby and the stores grow with their level in four stages. */
+export type BuildingKind = 'lobby' | 'gift' | 'ice';
+export type BuildingStage = 1 | 2 | 3 | 4;
+export const buildingPicture = (kind: BuildingKind, stage: BuildingStage) => `${kind}_${stage}`;
+/** The parts of the park: each begins with the gate or a store, and has its own habitats. */
+export type Area = 'meadow' | 'desert' | 'snow';
+export const areaPicture = (area: Area) => `area_${area}`;
+
+export const battleTypePicture = (type: number, kind: 'icon' | 'badge') => `battle_${type}_${kind}`;
+export const skillPicture = (skill: string) => `skill_${skill}`;
+export const talentPicture = (effect: number, kind: 'open' | 'grey') => `talent_${effect}_${kind}`;
+/** What a talent stands on: not yet to be had, to be had, owned. */
+export const talentFrame = (battleType: number, state: 'cant' | 'can' | 'has') => `talent_frame_${battleType}_${state}`;
+
+export const digLevelPicture = (level: number) => `ledge_${level}`;
+export const explorerPicture = (kind: number, part: 'head' | 'body') => `explorer_${kind}_${part}`;
+/** What swims or drifts in the fishing water, facing left. */
+export type Drifting = 'fish_1' | 'fish_2' | 'fish_3' | 'lantern' | 'bottle' | 'turtle';
+export const driftingPicture = (what: Drifting) => `drift_${what}`;
+export const hopPicture = (effect: 'start' | 'dice' | 'forward' | 'back') => `hop_${effect}`;
+
+/** Files that particles and sounds are asked for by. */
+export const effectFile = (effect: string) => `effect/${effect}.json`;
+export const soundFile = (sound: string) => `sound/${sound}.wav`;

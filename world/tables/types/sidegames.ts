@@ -2,7 +2,7 @@ import type { ItemCount, MinMax, Seconds, Url } from './common';
 
 export interface DailyPlayCfg {
   funcType: { fishing: number; explore: number; knockEgg: number; battle: number; hopscotch: number };
-  funcs: { type: number; icon: Url; lockIcon: Url; restText: string; newTimes: string }[];
+  funcs: { type: number; icon: Url; lockIcon: Url; restText: string; newTimes: number }[];
 }
 
 export interface FishingReward {
