@@ -37,10 +37,16 @@ export interface ParticleDef {
   /** Degrees, and degrees a second. */
   angle?: Range;
   spin?: Range;
+  /** Each particle takes one of them; the picture is multiplied by it. */
   colours: string[];
   /** Units a second squared, downward. */
   gravity?: number;
   drag?: number;
+  /**
+   * Where particles begin and where they fly: from a point in every direction; from a circle (or its edge) away from the
+   * middle; from a box straight up, with a negative speed down; from a point within a cone, whose middle `direction` counts
+   * from the right against the clock, so that 90 is up. Default point.
+   */
   shape?:
     | { kind: 'point' }
     | { kind: 'circle'; radius: number; edge?: boolean }
@@ -52,9 +58,21 @@ export interface ParticleDef {
   blend?: 'normal' | 'add';
 }
 
+/** A ribbon behind a node that moves. */
 export interface TrailDef {
   picture?: string;
+  /** How long a place stays part of it. */
   seconds: number;
   width: number;
+  /** From the node to the end, spread evenly. */
   colours: string[];
+}
+
+/** The file that the game loads: the effect with the places of its pictures. */
+export interface EffectFile extends EffectDef {
+  /** The atlas picture, beside this file; absent when no system shows a picture. */
+  atlas?: string;
+  density: number;
+  /** Rectangles in atlas pixels, by name of picture. */
+  frames: Record<string, [number, number, number, number]>;
 }
