@@ -2,3 +2,8 @@
 import './host/globals';
 
 export * from 'pixi.js';
+
+/** Whether this host has a canvas; without one the tree lives and is not drawn. */
+export function canDraw(): boolean {
+  return typeof document !== 'undefined' || typeof OffscreenCanvas !== 'undefined';
+}

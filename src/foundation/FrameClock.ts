@@ -6,6 +6,8 @@ interface Call {
   args: unknown[];
   /** Clock reading at which a one-shot is due; frame loops have none. */
   due: number | null;
+  /** Runs when all that is not late has run. */
+  late: boolean;
   live: boolean;
 }
 
@@ -24,6 +26,7 @@ export class FrameClock {
 
   private _calls: Call[] = [];
   private _walking = 0;
+  private _ended = false;
 
   constructor(start = Date.now()) {
     this.now = start;
@@ -35,20 +38,23 @@ export class FrameClock {
 
   /** Calls the method once per frame, in order of registration; the same pair again changes nothing. */
   loop(caller: unknown, method: Listener, args: unknown[] = []): void {
-    if (!this._calls.some((c) => c.live && c.due === null && c.caller === caller && c.method === method)) {
-      this._calls.push({ caller, method, args, due: null, live: true });
-    }
+    this._loop(caller, method, args, false);
+  }
+
+  /** Like `loop`, for what moves by itself: runs in each frame after all other callbacks. */
+  loopLate(caller: unknown, method: Listener, args: unknown[] = []): void {
+    this._loop(caller, method, args, true);
   }
 
   /** Calls once after `ms`; a new request for the same (caller, method) replaces the waiting one. */
   once(ms: number, caller: unknown, method: Listener, args: unknown[] = []): void {
     this._drop((c) => c.due !== null && c.caller === caller && c.method === method);
-    this._calls.push({ caller, method, args, due: this.now + ms, live: true });
+    this._calls.push({ caller, method, args, due: this.now + ms, late: false, live: true });
   }
 
   /** Calls once after `ms`, independent of every other request; answers its cancel function. */
   later(ms: number, method: () => void): () => void {
-    const call: Call = { caller: null, method, args: [], due: this.now + ms, live: true };
+    const call: Call = { caller: null, method, args: [], due: this.now + ms, late: false, live: true };
     this._calls.push(call);
     return () => this._drop((c) => c === call);
   }
@@ -67,25 +73,48 @@ export class FrameClock {
     this.delta = elapsed;
     this.frame += 1;
     this._walking += 1;
+    this._run(false);
+    this._run(true);
+    this._walking -= 1;
+    this._sweep();
+  }
+
+  private _loop(caller: unknown, method: Listener, args: unknown[], late: boolean): void {
+    if (!this._calls.some((c) => c.live && c.due === null && c.caller === caller && c.method === method)) {
+      this._calls.push({ caller, method, args, due: null, late, live: true });
+    }
+  }
+
+  private _run(late: boolean): void {
     // What a callback registers waits for the next frame.
     const count = this._calls.length;
     for (let i = 0; i < count; i += 1) {
       const call = this._calls[i];
-      if (!call.live || (call.due !== null && call.due > this.now)) continue;
-      if (call.due !== null) call.live = false;
+      if (!call.live || call.late !== late || (call.due !== null && call.due > this.now)) continue;
+      if (call.due !== null) this._end(call);
       try {
         call.method.apply(call.caller, call.args);
       } catch (error) {
         this.onError(error);
       }
     }
-    this._walking -= 1;
-    if (!this._walking) this._calls = this._calls.filter((c) => c.live);
   }
 
   private _drop(matches: (call: Call) => boolean): void {
-    for (const call of this._calls) if (call.live && matches(call)) call.live = false;
-    if (!this._walking) this._calls = this._calls.filter((c) => c.live);
+    for (const call of this._calls) if (call.live && matches(call)) this._end(call);
+    this._sweep();
+  }
+
+  private _end(call: Call): void {
+    call.live = false;
+    this._ended = true;
+  }
+
+  /** Lets go of what has ended, but never under a walk. */
+  private _sweep(): void {
+    if (this._walking || !this._ended) return;
+    this._ended = false;
+    this._calls = this._calls.filter((c) => c.live);
   }
 }
 

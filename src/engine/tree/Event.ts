@@ -10,38 +10,45 @@ export interface TouchPoint {
 /**
  * What pointer listeners are handed. One shared object serves every dispatch: read it, never keep it.
  */
-export declare class Event {
-  static readonly MOUSE_DOWN: 'mousedown';
-  static readonly MOUSE_UP: 'mouseup';
-  static readonly MOUSE_MOVE: 'mousemove';
+export class Event {
+  static readonly MOUSE_DOWN = 'mousedown';
+  static readonly MOUSE_UP = 'mouseup';
+  static readonly MOUSE_MOVE = 'mousemove';
   /** The pointer left the node; a press that it had begun there is over. */
-  static readonly MOUSE_OUT: 'mouseout';
-  static readonly CLICK: 'click';
-  static readonly DOUBLE_CLICK: 'doubleclick';
-  static readonly RIGHT_MOUSE_DOWN: 'rightmousedown';
-  static readonly RIGHT_MOUSE_UP: 'rightmouseup';
-  static readonly RIGHT_CLICK: 'rightclick';
-  static readonly DISPLAY: 'display';
-  static readonly UNDISPLAY: 'undisplay';
-  static readonly ADDED: 'added';
-  static readonly REMOVED: 'removed';
-  static readonly RESIZE: 'resize';
+  static readonly MOUSE_OUT = 'mouseout';
+  static readonly CLICK = 'click';
+  static readonly DOUBLE_CLICK = 'doubleclick';
+  static readonly RIGHT_MOUSE_DOWN = 'rightmousedown';
+  static readonly RIGHT_MOUSE_UP = 'rightmouseup';
+  static readonly RIGHT_CLICK = 'rightclick';
+  static readonly DISPLAY = 'display';
+  static readonly UNDISPLAY = 'undisplay';
+  static readonly ADDED = 'added';
+  static readonly REMOVED = 'removed';
+  static readonly RESIZE = 'resize';
 
-  type: string;
+  type = '';
   /** The node that was hit. */
-  target: Node;
+  target!: Node;
   /** The node whose listener is running. */
-  currentTarget: Node;
-  stageX: number;
-  stageY: number;
-  touchId: number;
-  touches: readonly TouchPoint[];
+  currentTarget!: Node;
+  stageX = 0;
+  stageY = 0;
+  touchId = 0;
+  /** The finger that this event is about; empty for a mouse. */
+  touches: readonly TouchPoint[] = [];
 
-  _stoped: boolean;
-  _sequenceStoped: boolean;
+  _stoped = false;
+  _sequenceStoped = false;
 
   /** Nodes further up do not get this event; the click of a release still follows. */
-  stopPropagation(): void;
-  /** Like `stopPropagation`, and on a release it cancels the click, too. */
-  stopSequencePropagation(): void;
+  stopPropagation(): void {
+    this._stoped = true;
+  }
+
+  /** Like `stopPropagation`, and on a release it cancels the click, too. Later listeners of the same node are skipped. */
+  stopSequencePropagation(): void {
+    this._stoped = true;
+    this._sequenceStoped = true;
+  }
 }
