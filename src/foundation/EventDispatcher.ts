@@ -66,6 +66,19 @@ export class EventDispatcher {
     return true;
   }
 
+  /** Sends one value as it is. Once `ended(value)` holds, the listeners still to come do not hear of it. */
+  eventUntil<T>(type: string, value: T, ended: (value: T) => boolean): void {
+    const list = this._listeners?.get(type);
+    if (!list) return;
+    for (const r of list) {
+      if (!r.live) continue;
+      if (r.once) this._remove(type, (other) => other === r);
+      if (r.args) r.listener.call(r.caller, ...r.args, value);
+      else r.listener.call(r.caller, value);
+      if (ended(value)) return;
+    }
+  }
+
   private _add(type: string, caller: unknown, listener: Listener, args: unknown[] | null, once: boolean): this {
     this._listeners ??= new Map();
     const list = this._listeners.get(type) ?? [];

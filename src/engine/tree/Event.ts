@@ -1,6 +1,6 @@
 import type { Node } from './Node';
 
-/** A finger of a host that reports several at once. */
+/** Where a finger is. */
 export interface TouchPoint {
   id: number;
   stageX: number;
@@ -21,6 +21,9 @@ export class Event {
   static readonly RIGHT_MOUSE_DOWN = 'rightmousedown';
   static readonly RIGHT_MOUSE_UP = 'rightmouseup';
   static readonly RIGHT_CLICK = 'rightclick';
+  /** Sent to the stage alone, before anybody else hears of it: every press, also one that an object will stop. */
+  static readonly ANY_PRESS = 'anypress';
+  static readonly ANY_RELEASE = 'anyrelease';
   static readonly DISPLAY = 'display';
   static readonly UNDISPLAY = 'undisplay';
   static readonly ADDED = 'added';
@@ -35,8 +38,8 @@ export class Event {
   stageX = 0;
   stageY = 0;
   touchId = 0;
-  /** The finger that this event is about; empty for a mouse. */
-  touches: readonly TouchPoint[] = [];
+  /** The finger that this event is about. Several fingers come one by one. */
+  readonly touches: readonly TouchPoint[] = [{ id: 0, stageX: 0, stageY: 0 }];
 
   _stoped = false;
   _sequenceStoped = false;
