@@ -1,4 +1,5 @@
 import type { Picture } from '../format/picture';
+import { interfacePictures } from './interface/index';
 
 /** Every picture of the world, from all art modules. */
-export const pictures: Picture[] = [];
+export const pictures: Picture[] = [...interfacePictures];

@@ -82,6 +82,8 @@ export interface Look {
   greyed?: boolean;
   touchable?: boolean;
   colour?: string;
+  /** Colour of a text's outline. */
+  outline?: string;
   text?: string;
   icon?: string;
   fontSize?: number;
@@ -126,7 +128,10 @@ export interface ComponentChild extends ChildBase {
   titleSize?: number;
   /** For buttons that keep a state. */
   selected?: boolean;
-  /** Pressing the button turns this controller of the surrounding component to that page. */
+  /**
+   * Pressing the button turns this controller of the surrounding component to that page. A "check" or "radio" button
+   * is selected for as long as the controller shows the page, whoever turned it.
+   */
   drives?: { controller: string; page: string | number };
   /** First pages of the component's own controllers. */
   show?: Record<string, string | number>;

@@ -1,0 +1,10 @@
+import type { PackageDef } from '../format/screen';
+import { pieceComponents } from './pieces/index';
+
+/** The main package: the pieces that all screens share, and every dialog and park page. */
+export const gameUi: PackageDef = {
+  name: 'GameUI',
+  path: 'UI/GameUI/GameUI',
+  components: [...pieceComponents],
+  pictures: ['icon_share', 'icon_video', 'icon_popularity', 'icon_level', 'default_avatar', 'reddot'],
+};

@@ -1,0 +1,252 @@
+import { type ButtonTone, buttonTones, tone } from '../../art/draw/colour';
+import type { ChildDef, ComponentChild, ComponentDef, ControllerDef, ImageChild, PageLook } from '../../format/screen';
+import { ui } from '../../names';
+import { type Box, brightFigure, type More, stretch, title } from './texts';
+
+/** Where a text or an icon goes while its button is pressed. */
+export const sinks = (y: number, by = 4): PageLook => ({
+  controller: 'button',
+  set: { down: { y: y + by }, default: { y } },
+});
+
+const states: ControllerDef = { name: 'button', pages: ['up', 'down', 'disabled'] };
+
+const disabledTitle = { colour: '#F3E9DA', outline: buttonTones.stone.text };
+
+/** The three looks of a button's face, stretched over the component. */
+export function buttonFace(picture: string, width: number, height: number, disabled = 'button_stone'): ImageChild[] {
+  const face = (name: string, page: string): ImageChild => ({
+    type: 'image',
+    picture: name,
+    x: 0,
+    y: 0,
+    width,
+    height,
+    follow: stretch,
+    pages: [{ controller: 'button', show: [page] }],
+  });
+  return [face(picture, 'up'), face(`${picture}_down`, 'down'), face(disabled, 'disabled')];
+}
+
+/** The title of a button: white, with a line in the button's own dark tone, shrinking when too long. */
+export function buttonTitle(colour: ButtonTone, box: Box, more: More = {}): ChildDef {
+  const { text: outline } = buttonTones[colour];
+  return title('', box, {
+    name: 'title',
+    outline,
+    fit: 'shrink',
+    follow: stretch,
+    pages: [
+      sinks(box.y),
+      { controller: 'button', set: { disabled: disabledTitle, default: { colour: tone.white, outline } } },
+    ],
+    ...more,
+  });
+}
+
+export interface ButtonParts {
+  width?: number;
+  height?: number;
+  /** What lies on the face, beside title and icon. */
+  children?: ChildDef[];
+  controllers?: ControllerDef[];
+  /** Where the title stands; null leaves it out. */
+  title?: Box | null;
+  /** Where a picture stands that the place or the code sets. */
+  icon?: Box;
+  transitions?: ComponentDef['transitions'];
+}
+
+/** A button of its own, for screens whose code asks for children or pages inside it. */
+export function makeButton(name: string, colour: ButtonTone, parts: ButtonParts = {}): ComponentDef {
+  const { width = 220, height = 96, icon } = parts;
+  const left = icon ? icon.x + icon.width : 16;
+  const titleBox =
+    parts.title === undefined ? { x: left, y: 4, width: width - left - 16, height: height - 16 } : parts.title;
+  return {
+    name,
+    kind: 'button',
+    width,
+    height,
+    pivot: [0.5, 0.5],
+    controllers: [states, ...(parts.controllers ?? [])],
+    children: [
+      ...buttonFace(`button_${colour}`, width, height),
+      ...(icon ? [buttonIcon(icon)] : []),
+      ...(titleBox ? [buttonTitle(colour, titleBox)] : []),
+      ...(parts.children ?? []),
+    ],
+    transitions: parts.transitions,
+  };
+}
+
+/** The picture on a button that its place, or the code, names by address. */
+export const buttonIcon = (box: Box, more: More = {}): ChildDef => ({
+  type: 'loader',
+  name: 'icon',
+  fit: 'fit',
+  align: 'center',
+  valign: 'middle',
+  ...box,
+  follow: [{ x: 'left', y: 'middle' }],
+  pages: [sinks(box.y)],
+  ...more,
+});
+
+const colours = Object.keys(buttonTones) as ButtonTone[];
+
+/** A round or square one that carries a fixed sign. */
+function signButton(name: string, picture: string, size: number, sign: ChildDef): ComponentDef {
+  return {
+    name,
+    kind: 'button',
+    width: size,
+    height: size,
+    pivot: [0.5, 0.5],
+    controllers: [{ name: 'button', pages: ['up', 'down'] }],
+    children: [...buttonFace(picture, size, size).slice(0, 2), { ...sign, pages: [sinks(sign.y, 3)] }],
+  };
+}
+
+export const buttonComponents: ComponentDef[] = [
+  ...colours.map((colour) => makeButton(`btn_${colour}`, colour)),
+  ...colours.map((colour) =>
+    makeButton(`btn_${colour}_icon`, colour, { width: 260, icon: { x: 24, y: 18, width: 52, height: 52 } }),
+  ),
+  signButton('btn_close', 'round_coral', 80, { type: 'image', picture: 'cross', x: 20, y: 17 }),
+  signButton('btn_back', 'round_coral', 80, { type: 'image', picture: 'chevron_left', x: 20, y: 14 }),
+  signButton('btn_next', 'round_lagoon', 80, { type: 'image', picture: 'chevron_right', x: 24, y: 14 }),
+  signButton(
+    'btn_help',
+    'round_lagoon',
+    80,
+    title('?', { x: 10, y: 6, width: 60, height: 60 }, { face: 'number', size: 44, outline: buttonTones.lagoon.text }),
+  ),
+  {
+    name: 'btn_square',
+    kind: 'button',
+    width: 108,
+    height: 140,
+    pivot: [0.5, 0.5],
+    controllers: [{ name: 'button', pages: ['up', 'down'] }],
+    children: [
+      ...buttonFace('stone_cream', 108, 108)
+        .slice(0, 2)
+        .map((face) => ({ ...face, follow: undefined })),
+      { ...buttonIcon({ x: 18, y: 13, width: 72, height: 72 }), follow: undefined },
+      title('', { x: -16, y: 100, width: 140, height: 40 }, { name: 'title', size: 28 }),
+    ],
+  },
+  /** Nothing to see: makes whatever lies below it a button. */
+  { name: 'btn_area', kind: 'button', width: 100, height: 100, children: [] },
+];
+
+const place = (of: string, name: string, words: string, box: Box, more: More<ComponentChild>): ComponentChild => ({
+  type: 'component',
+  of: ui(of),
+  name,
+  title: words,
+  ...box,
+  ...more,
+});
+
+/** A button with a title. 88 to 100 high looks best; at least 72 is a must. */
+export const button = (name: string, words: string, colour: ButtonTone, box: Box, more: More<ComponentChild> = {}) =>
+  place(`btn_${colour}`, name, words, box, more);
+
+/** A button with an icon at its left. */
+export const iconButton = (
+  name: string,
+  words: string,
+  colour: ButtonTone,
+  icon: string,
+  box: Box,
+  more: More<ComponentChild> = {},
+) => place(`btn_${colour}_icon`, name, words, box, { icon: ui(icon), ...more });
+
+/** A button paid by a video or a share; code may change its icon. */
+export const videoButton = (name: string, words: string, box: Box, more: More<ComponentChild> = {}) =>
+  iconButton(name, words, 'teal', 'icon_video', box, more);
+
+/** "close", "back", "next" or "help", 80 x 80. */
+export const signAt = (sign: 'close' | 'back' | 'next' | 'help', name: string, x: number, y: number, more: More = {}) =>
+  place(`btn_${sign}`, name, '', { x, y, width: 80, height: 80 }, { title: undefined, ...more });
+
+/** Something invisible that takes presses, over a whole cell for instance. */
+export const touchArea = (name: string, box: Box, more: More = {}): ComponentChild => ({
+  type: 'component',
+  of: ui('btn_area'),
+  name,
+  ...box,
+  ...more,
+});
+
+export interface CostNames {
+  button: string;
+  icon: string;
+  number: string;
+  /** Name of the pill, whose controller "price" has the pages "enough" and "short". */
+  pill?: string;
+}
+
+/**
+ * A button that says its price: title above, a pill with icon and number below. Icon and number are siblings of the
+ * button, as the screens' code wants them, and let presses through.
+ */
+export function costButton(
+  names: CostNames,
+  words: string,
+  box: Box,
+  { colour = 'amber' as ButtonTone, cost = '100', icon = 'item_1', more = {} as More } = {},
+): ChildDef[] {
+  const width = Math.min(box.width - 48, 170);
+  const x = box.x + (box.width - width) / 2;
+  const y = box.y + box.height - 52;
+  const { follow, pages } = more;
+  const shared = { touchable: false, follow, pages };
+  return [
+    place(`btn_${colour}_cost`, names.button, words, box, more),
+    { type: 'component', of: ui('cost_pill'), name: names.pill, x, y, width, height: 34, ...shared },
+    {
+      type: 'loader',
+      name: names.icon,
+      url: ui(icon),
+      fit: 'fit',
+      align: 'center',
+      valign: 'middle',
+      x: x + 2,
+      y: y - 3,
+      width: 40,
+      height: 40,
+      ...shared,
+    },
+    brightFigure(
+      cost,
+      { x: x + 40, y, width: width - 52, height: 34 },
+      { name: names.number, size: 25, outline: undefined, fit: 'shrink', ...shared },
+    ),
+  ];
+}
+
+/** What `costButton` is made of. */
+export const costComponents: ComponentDef[] = [
+  ...colours.map((colour) =>
+    makeButton(`btn_${colour}_cost`, colour, { height: 104, title: { x: 16, y: 6, width: 188, height: 46 } }),
+  ),
+  {
+    name: 'cost_pill',
+    width: 160,
+    height: 34,
+    controllers: [{ name: 'price', pages: ['enough', 'short'] }],
+    children: ['pill_ink', 'pill_red'].map((picture, page) => ({
+      type: 'image',
+      picture,
+      x: 0,
+      y: 0,
+      width: 160,
+      height: 34,
+      follow: stretch,
+      pages: [{ controller: 'price', show: [page] }],
+    })),
+  },
+];

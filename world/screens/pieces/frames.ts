@@ -1,0 +1,204 @@
+import type {
+  ChildDef,
+  ComponentDef,
+  ControllerDef,
+  FollowDef,
+  ImageChild,
+  ListChild,
+  ScrollDef,
+  TransitionDef,
+} from '../../format/screen';
+import { ui } from '../../names';
+import { signAt } from './buttons';
+import { type Box, type More, paragraph, stretch, title } from './texts';
+
+export const screenWidth = 720;
+export const screenHeight = 1280;
+
+/** Keeps a child where the middle of the screen is, however tall that is. */
+export const middle: FollowDef[] = [{ x: 'center', y: 'middle' }];
+
+export const image = (picture: string, box: Box, more: More<ImageChild> = {}): ImageChild => ({
+  type: 'image',
+  picture,
+  ...box,
+  ...more,
+});
+
+/** A ground that takes presses, so that a tap beside a button doesn't reach the dimmer and close the dialog. */
+export const ground = (of: 'panel' | 'panel_low' | 'area', box: Box, more: More = {}): ChildDef => ({
+  type: 'component',
+  of: ui(`ground_${of}`),
+  ...box,
+  ...more,
+});
+
+export interface PopupParts {
+  name: string;
+  /** Fixed title; the text child's name when code writes it. */
+  title?: string;
+  titleName?: string;
+  /** Size of the panel. */
+  width?: number;
+  height: number;
+  /** Room between ribbon and panel for tabs. */
+  tabs?: boolean;
+  /** False for popups that only their own buttons close. */
+  close?: boolean;
+  /** Seen from the panel's top left corner, back to front. */
+  children: ChildDef[];
+  /** Behind the panel. */
+  behind?: ChildDef[];
+  controllers?: ControllerDef[];
+  transitions?: TransitionDef[];
+  data?: string;
+}
+
+/** Height of a ribbon above its panel: it lies over the panel's edge, or above the tabs. */
+const ribbonRise = (tabs: boolean | undefined) => (tabs ? 172 : 62);
+
+/**
+ * A popup: panel, ribbon with the title, close button. The window is as large as the screen and lets presses through
+ * beside the panel. All children stay at the middle of the screen.
+ */
+export function popup(parts: PopupParts): ComponentDef {
+  const { name, width = 656, height, tabs } = parts;
+  const rise = ribbonRise(tabs);
+  const left = (screenWidth - width) / 2;
+  // A little below the middle, since the money bar stays on show above.
+  const top = Math.round(Math.max(150 + rise, (screenHeight + 60 - height + rise) / 2));
+  const inPanel = (child: ChildDef): ChildDef => ({
+    ...child,
+    x: child.x + left,
+    y: child.y + top,
+    follow: child.follow ?? middle,
+  });
+  const ribbonWidth = Math.min(width - 120, 470);
+  const ribbon: Box = { x: (width - ribbonWidth) / 2, y: -rise, width: ribbonWidth, height: 116 };
+  const head: ChildDef[] = [
+    image('ribbon', ribbon),
+    title(
+      parts.title ?? '',
+      { ...ribbon, x: ribbon.x + 90, width: ribbon.width - 180, y: ribbon.y + 6, height: 96 },
+      { name: parts.titleName, size: 44, outline: '#8A003A', fit: 'shrink' },
+    ),
+  ];
+  return {
+    name,
+    width: screenWidth,
+    height: screenHeight,
+    opaque: false,
+    controllers: parts.controllers,
+    transitions: parts.transitions,
+    data: parts.data,
+    children: [
+      ...(parts.behind ?? []),
+      ground(height < 260 ? 'panel_low' : 'panel', { x: 0, y: 0, width, height }),
+      ...parts.children,
+      ...(parts.title === undefined && !parts.titleName ? [] : head),
+      ...(parts.close === false ? [] : [signAt('close', 'sys_closeButton', width - 62, -36)]),
+    ].map(inPanel),
+  };
+}
+
+export interface PageParts extends Omit<PopupParts, 'width' | 'height' | 'tabs' | 'behind'> {
+  /** Seen from the screen's top left corner; the head takes the first 130. */
+  children: ChildDef[];
+}
+
+/** A page as large as the screen: a cream ground with a dark head, its way back at the head's left. */
+export function page(parts: PageParts): ComponentDef {
+  const across: FollowDef[] = [{ x: 'stretch', y: 'top' }];
+  return {
+    name: parts.name,
+    width: screenWidth,
+    height: screenHeight,
+    controllers: parts.controllers,
+    transitions: parts.transitions,
+    data: parts.data,
+    children: [
+      image('page_ground', { x: 0, y: 0, width: screenWidth, height: screenHeight }, { follow: stretch }),
+      ...parts.children,
+      image('page_head', { x: 0, y: 0, width: screenWidth, height: 130 }, { follow: across }),
+      title(
+        parts.title ?? '',
+        { x: 120, y: 20, width: 400, height: 80 },
+        { name: parts.titleName, size: 44, fit: 'shrink' },
+      ),
+      ...(parts.close === false ? [] : [signAt('back', 'sys_closeButton', 20, 20)]),
+    ],
+  };
+}
+
+/** How high a paragraph gets: Chinese letters fill their square, Latin ones about half. */
+export function paragraphHeight(words: string, width: number, size = 24, leading = 6): number {
+  const wide = (part: string) => [...part].reduce((sum, letter) => sum + (letter > '\u2000' ? 1 : 0.58), 0);
+  // Up to one letter a line stays unused, because marks don't begin a line.
+  const lines = words
+    .split('\n')
+    .reduce((sum, part) => sum + Math.max(1, Math.ceil((wide(part) * size) / (width - size))), 0);
+  return Math.ceil(lines * (size * 1.3 + leading));
+}
+
+/** A popup that only explains: numbered pebbles with a paragraph each. */
+export function rulesPopup(name: string, words: string, rules: readonly string[]): ComponentDef {
+  const width = 656;
+  const left = 104;
+  const room = width - left - 44;
+  const children: ChildDef[] = [];
+  let y = 84;
+  rules.forEach((rule, i) => {
+    const height = paragraphHeight(rule, room);
+    children.push(
+      image('rule_pebble', { x: 40, y: y - 5, width: 48, height: 48 }),
+      title(
+        String(i + 1),
+        { x: 40, y: y - 7, width: 48, height: 48 },
+        { face: 'number', size: 26, outline: undefined },
+      ),
+      paragraph(rule, { x: left, y, width: room, height }),
+    );
+    y += Math.max(height, 48) + 22;
+  });
+  return popup({ name, title: words, height: y + 66, children });
+}
+
+/** A sunken frame with a list that scrolls in it. */
+export function framedList(
+  name: string,
+  cell: string,
+  box: Box,
+  more: More<ListChild> & { scroll?: ScrollDef; ground?: 'well' | 'well_meadow' | 'well_dark' } = {},
+): ChildDef[] {
+  const { ground: picture = 'well', ...list } = more;
+  const edge = 10;
+  return [
+    image(picture, box),
+    {
+      type: 'list',
+      name,
+      cell,
+      x: box.x + edge,
+      y: box.y + edge,
+      width: box.width - edge * 2,
+      height: box.height - edge * 2,
+      flow: 'column',
+      align: 'center',
+      gap: [12, 12],
+      scroll: { direction: 'vertical' },
+      ...list,
+    },
+  ];
+}
+
+export const frameComponents: ComponentDef[] = [
+  ...(['panel', 'panel_low'] as const).map(
+    (picture): ComponentDef => ({
+      name: `ground_${picture}`,
+      width: 640,
+      height: 240,
+      children: [image(picture, { x: 0, y: 0, width: 640, height: 240 }, { follow: stretch })],
+    }),
+  ),
+  { name: 'ground_area', width: 100, height: 100, children: [] },
+];

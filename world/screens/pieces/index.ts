@@ -1,0 +1,20 @@
+import type { ComponentDef } from '../../format/screen';
+import { buttonComponents, costComponents } from './buttons';
+import { controlComponents } from './controls';
+import { frameComponents } from './frames';
+import { signComponents } from './signs';
+
+export * from './buttons';
+export * from './cells';
+export * from './controls';
+export * from './frames';
+export * from './texts';
+
+/** What the pieces are made of. They lie in the main package; screens of other packages reach them by address. */
+export const pieceComponents: ComponentDef[] = [
+  ...frameComponents,
+  ...buttonComponents,
+  ...costComponents,
+  ...controlComponents,
+  ...signComponents,
+];

@@ -1,0 +1,114 @@
+import type { ComponentDef, TransitionDef } from '../../format/screen';
+import { image } from './frames';
+import { line, stretch } from './texts';
+
+/** Pops in and nods now and then, so that the eye finds it. */
+const nod: TransitionDef = {
+  name: 't0',
+  auto: { times: -1 },
+  tracks: (['scaleX', 'scaleY'] as const).map((prop) => ({
+    child: 'dot',
+    prop,
+    keys: [
+      { at: 0, value: 1, ease: 'sineInOut' },
+      { at: 0.12, value: 1.22, ease: 'backOut' },
+      { at: 0.37, value: 1, ease: 'hold' },
+      { at: 2.5, value: 1 },
+    ],
+  })),
+};
+
+const dot = (name: string, picture: string, size: number): ComponentDef => ({
+  name,
+  width: size,
+  height: size,
+  opaque: false,
+  children: [
+    image(picture, { x: 0, y: 0, width: size, height: size }, { name: 'dot', pivot: [0.5, 0.5], follow: stretch }),
+  ],
+  transitions: [nod],
+});
+
+const press = 0.35;
+
+export const signComponents: ComponentDef[] = [
+  dot('red_point', 'dot', 32),
+  dot('red_packet_point', 'red_packet', 44),
+  { ...dot('dot_fixed', 'dot', 32), transitions: [] },
+  {
+    name: 'hand',
+    width: 110,
+    height: 120,
+    opaque: false,
+    children: [
+      image('ring_tap', { x: -14, y: -26, width: 76, height: 76 }, { name: 'tap', pivot: [0.5, 0.5] }),
+      image('hand_up', { x: 0, y: 0, width: 110, height: 120 }, { name: 'up' }),
+      image('hand_down', { x: 0, y: 0, width: 110, height: 120 }, { name: 'down', visible: false }),
+    ],
+    transitions: [
+      {
+        name: 't0',
+        auto: { times: -1 },
+        tracks: [
+          {
+            child: 'up',
+            prop: 'visible',
+            keys: [
+              { at: 0, value: true },
+              { at: press, value: false },
+              { at: press * 2, value: true },
+            ],
+          },
+          {
+            child: 'down',
+            prop: 'visible',
+            keys: [
+              { at: 0, value: false },
+              { at: press, value: true },
+              { at: press * 2, value: false },
+            ],
+          },
+          {
+            child: 'tap',
+            prop: 'alpha',
+            keys: [
+              { at: 0, value: 0, ease: 'hold' },
+              { at: press, value: 1, ease: 'quadIn' },
+              { at: 0.9, value: 0, ease: 'hold' },
+              { at: 1.1, value: 0 },
+            ],
+          },
+          ...(['scaleX', 'scaleY'] as const).map((prop) => ({
+            child: 'tap',
+            prop,
+            keys: [
+              { at: 0, value: 0.4, ease: 'hold' as const },
+              { at: press, value: 0.4, ease: 'quadOut' as const },
+              { at: 0.9, value: 1.2 },
+            ],
+          })),
+        ],
+      },
+    ],
+  },
+  /** The little tip: a dark pill that follows its text. */
+  {
+    name: 'LittleTips',
+    width: 400,
+    height: 72,
+    opaque: false,
+    children: [
+      image(
+        'tip_pill',
+        { x: 0, y: 2, width: 400, height: 68 },
+        { follow: [{ to: 'text', x: 'stretch', y: 'stretch' }] },
+      ),
+      line(
+        '',
+        { x: 200, y: 36, width: 330, height: 34 },
+        { name: 'text', size: 26, colour: '#FFF4DC', align: 'center', pivot: [0.5, 0.5], anchor: true, fit: 'both' },
+      ),
+    ],
+  },
+  { name: 'LittleTipsDlg', width: 720, height: 1280, opaque: false, children: [] },
+];
