@@ -254,7 +254,8 @@ export class Sprite extends Node {
     if (child instanceof Sprite) this.view.removeChild(child.view);
   }
 
-  private _toParent(point: Point): void {
+  /** Takes a point of the node's own space into the parent's. */
+  _toParent(point: Point): void {
     const dx = (point.x - this._pivotX) * this._scaleX;
     const dy = (point.y - this._pivotY) * this._scaleY;
     point.setTo(this._x + dx * this._cos - dy * this._sin, this._y + dx * this._sin + dy * this._cos);
