@@ -79,6 +79,11 @@ export const network: { send: SendHttp; openSocket: (url: string) => NativeSocke
   openSocket: (url) => new WebSocket(url) as NativeSocket,
 };
 
+/** Where the page lies, with a "/" at the end; empty without a page. */
+export function pageFolder(): string {
+  return typeof document === 'undefined' ? '' : new URL('.', document.baseURI).href;
+}
+
 /** The address that a page may open: one served without encryption has a server without it, too. */
 function reachable(url: string): string {
   return globalThis.location?.protocol === 'http:' ? url.replace(/^wss:/, 'ws:') : url;
