@@ -1,4 +1,8 @@
-import type { Handler } from '../../foundation/Handler';
+import { frameClock } from '../../foundation/FrameClock';
+import { Handler } from '../../foundation/Handler';
+import { audioOut, type Clip } from '../host/audio';
+import { loader } from '../load/Loader';
+import { Channel } from './Channel';
 
 /** One sound that is playing. */
 export interface SoundChannel {
@@ -9,20 +13,152 @@ export interface SoundChannel {
   resume(): void;
 }
 
-/** Effects and music, with a limit on how many may start within a few seconds. */
-export declare class SoundManager {
-  static trafficCtrlDur: number;
-  static trafficCtrlNum: number;
-  static muted: boolean;
-  static musicMuted: boolean;
-  static soundMuted: boolean;
-  static musicVolume: number;
-  static soundVolume: number;
-  static playSound(url: string, loops?: number, complete?: Handler | null, startTime?: number): SoundChannel | null;
-  static playMusic(url: string, loops?: number, complete?: Handler | null, startTime?: number): SoundChannel | null;
-  static stopMusic(): void;
-  static stopAllSound(): void;
-  static stopSound(url: string): void;
-  static setMusicVolume(volume: number): void;
-  static setSoundVolume(volume: number, url?: string): void;
+/** At most so many starts in so many seconds, where nothing else is set. */
+const usualLimit = { seconds: 3, starts: 6 };
+
+/**
+ * Effects and music, with a limit on how many may start within a few seconds. Music counts but is never refused: what is
+ * asked for before the player's first tap, or while the page is hidden, begins when it can be heard.
+ */
+export class SoundManager {
+  /** Length of the window in seconds, and most starts within it; 0 takes the usual value. */
+  static trafficCtrlDur = 0;
+  static trafficCtrlNum = 0;
+  /** Extensions of the effects that this host can play; null for all. */
+  static effectTypes: readonly string[] | null = null;
+
+  /** Clock readings of the recent starts, oldest first. */
+  private static readonly _soundQ: number[] = [];
+  private static readonly _effects = new Set<Channel>();
+  private static _music: Channel | null = null;
+  private static _muted = false;
+  private static _musicMuted = false;
+  private static _soundMuted = false;
+  private static _musicVolume = 1;
+  private static _soundVolume = 1;
+
+  /** Effects and music alike. */
+  static get muted(): boolean {
+    return this._muted;
+  }
+
+  static set muted(muted: boolean) {
+    this._muted = muted;
+    this._applyMuting();
+  }
+
+  /** Muted music goes on unheard, so that it is there again afterwards. */
+  static get musicMuted(): boolean {
+    return this._musicMuted;
+  }
+
+  static set musicMuted(muted: boolean) {
+    this._musicMuted = muted;
+    this._applyMuting();
+  }
+
+  /** Effects and the clicks of buttons, not music. */
+  static get soundMuted(): boolean {
+    return this._soundMuted;
+  }
+
+  static set soundMuted(muted: boolean) {
+    this._soundMuted = muted;
+    this._applyMuting();
+  }
+
+  static get musicVolume(): number {
+    return this._musicVolume;
+  }
+
+  static set musicVolume(volume: number) {
+    this._musicVolume = volume;
+    if (this._music) this._music.volume = volume;
+  }
+
+  static get soundVolume(): number {
+    return this._soundVolume;
+  }
+
+  static set soundVolume(volume: number) {
+    this._soundVolume = volume;
+    for (const channel of this._effects) channel.volume = volume;
+  }
+
+  /** Plays an effect, once unless told otherwise (0 is endless); answers null when it is refused. `startTime` in seconds. */
+  static playSound(url: string, loops = 1, complete: Handler | null = null, startTime = 0): SoundChannel | null {
+    if (!url || this._muted || this._soundMuted || !audioOut().awake || !this._canPlay(url)) return null;
+    const recent = this._recentStarts();
+    if (recent >= (this.trafficCtrlNum || usualLimit.starts)) {
+      console.log('audio ctrled', recent);
+      return null;
+    }
+    const options = { volume: this._soundVolume, loops, from: startTime, complete, patient: false };
+    const channel = new Channel(url, options, () => this._effects.delete(channel));
+    this._effects.add(channel);
+    this._start(channel);
+    return channel;
+  }
+
+  /** Plays music in place of the present one, without end unless told otherwise. */
+  static playMusic(url: string, loops = 0, complete: Handler | null = null, startTime = 0): SoundChannel | null {
+    this.stopMusic();
+    if (!url) return null;
+    const options = { volume: this._musicVolume, loops, from: startTime, complete, patient: true };
+    const channel = new Channel(url, options, () => {
+      if (this._music === channel) this._music = null;
+    });
+    this._music = channel;
+    this._applyMuting();
+    audioOut().onWake = () => this._music?.begin();
+    this._start(channel);
+    return channel;
+  }
+
+  static stopMusic(): void {
+    this._music?.stop();
+  }
+
+  /** Stops every effect. */
+  static stopAllSound(): void {
+    for (const channel of [...this._effects]) channel.stop();
+  }
+
+  /** Stops the effects of that address. */
+  static stopSound(url: string): void {
+    for (const channel of [...this._effects]) if (channel.url === url) channel.stop();
+  }
+
+  static setMusicVolume(volume: number): void {
+    this.musicVolume = volume;
+  }
+
+  /** For effects that are playing and later ones; with an address, for those of its effects that are playing. */
+  static setSoundVolume(volume: number, url?: string): void {
+    if (!url) this.soundVolume = volume;
+    else for (const channel of this._effects) if (channel.url === url) channel.volume = volume;
+  }
+
+  private static _applyMuting(): void {
+    if (this._music) this._music.muted = this._muted || this._musicMuted;
+    if (this._muted || this._soundMuted) this.stopAllSound();
+  }
+
+  private static _canPlay(url: string): boolean {
+    return this.effectTypes?.some((type) => url.endsWith(`.${type}`)) ?? true;
+  }
+
+  /** Starts within the window; older ones are forgotten. */
+  private static _recentStarts(): number {
+    const window = (this.trafficCtrlDur || usualLimit.seconds) * 1000;
+    while (this._soundQ.length && this._soundQ[0] + window <= frameClock.now) this._soundQ.shift();
+    return this._soundQ.length;
+  }
+
+  private static _start(channel: Channel): void {
+    this._soundQ.push(frameClock.now);
+    const clip: Clip | null = loader.getRes(channel.url);
+    if (clip) channel.setClip(clip);
+    else loader.load(channel.url, Handler.create(channel, channel.setClip), 'sound');
+  }
 }
