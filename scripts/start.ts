@@ -1,10 +1,12 @@
 import { startServer } from '../server/main';
 import { refusal } from './refusal';
+import { prepareWorld } from './world';
 
 const usualPort = 5173;
 
 /** The world, the server and the page in one process. PORT and HOST choose where it listens. */
 export async function run(): Promise<void> {
+  await prepareWorld();
   const wish = process.env.PORT;
   const options = { host: process.env.HOST, follow: true };
   const server = await startServer({ ...options, port: Number(wish ?? usualPort) }).catch((error) => {

@@ -1,0 +1,83 @@
+import type { PackageDef } from '../format/screen';
+import { sourcesBelow } from './sources';
+
+/** Something that a screen, a table or the code names, and the place where it does. */
+export interface Wish {
+  kind: 'picture' | 'component' | 'clip' | 'asset' | 'file';
+  /** The package that should hold it; none for a file. */
+  package: string;
+  name: string;
+  where: string;
+}
+
+const assetAddress = /^ui:\/\/([^/]+)\/(.+)$/;
+const fileAddress = /^(?!\w+:)(?:(?:rig|effect|sound|img)\/[^{}$*]+|[^\s{}$*]+\/[^{}$*]+\.(?:png|jpg|wav|json))$/;
+
+/** A text names something of the world when it looks like an address. */
+function wishOf(text: string, where: string): Wish | null {
+  const asset = assetAddress.exec(text);
+  if (asset) return { kind: 'asset', package: asset[1], name: asset[2], where };
+  return fileAddress.test(text) ? { kind: 'file', package: '', name: text, where } : null;
+}
+
+/** Every text within plain data, with the key that holds it and a path that a reader can follow. */
+function* textsIn(value: unknown, where: string, key = ''): Generator<{ text: string; key: string; where: string }> {
+  if (typeof value === 'string') yield { text: value, key, where };
+  else if (Array.isArray(value)) {
+    for (const [index, item] of value.entries()) {
+      const name = typeof item?.name === 'string' ? `/${item.name}` : `[${index}]`;
+      yield* textsIn(item, where + name, key);
+    }
+  } else if (value && typeof value === 'object') {
+    for (const [name, item] of Object.entries(value)) {
+      const parts = Array.isArray(item) && typeof item[0] === 'object';
+      yield* textsIn(item, parts ? where : `${where}.${name}`, name);
+    }
+  }
+}
+
+/** Keys of the screen sources that hold a bare name of the package's own. */
+const ownNames: Record<string, Wish['kind']> = {
+  picture: 'picture',
+  pictures: 'picture',
+  frames: 'picture',
+  of: 'component',
+  cell: 'component',
+  clip: 'clip',
+};
+
+export function askedByScreens(packages: readonly PackageDef[]): Wish[] {
+  return packages.flatMap((pack) =>
+    Array.from(textsIn(pack, pack.name), ({ text, key, where }) => {
+      const kind = ownNames[key];
+      if (kind && !text.startsWith('ui://')) return { kind, package: pack.name, name: text, where };
+      return key === 'path' ? null : wishOf(text, where);
+    }).filter((wish) => wish !== null),
+  );
+}
+
+export function askedByTables(config: Record<string, unknown>): Wish[] {
+  const wishes: Wish[] = [];
+  for (const [section, value] of Object.entries(config)) {
+    // The build itself writes down which files belong to a package.
+    if (section === 'PackageLoadCfg') continue;
+    for (const { text, where } of textsIn(value, section)) {
+      const wish = wishOf(text, where);
+      if (wish) wishes.push(wish);
+    }
+  }
+  return wishes;
+}
+
+/** Addresses that stand in the game's code as plain texts. */
+export function askedByCode(): Wish[] {
+  const wishes: Wish[] = [];
+  for (const { file, text } of sourcesBelow('src')) {
+    const code = text.replace(/\/\*[\s\S]*?\*\/|^\s*\/\/.*$/gm, '');
+    for (const [, , literal] of code.matchAll(/(['"`])((?:ui:\/\/|[^'"`\s]+\/)[^'"`\n]*)\1/g)) {
+      const wish = literal.startsWith('.') ? null : wishOf(literal, file);
+      if (wish && !/[<>]/.test(literal)) wishes.push(wish);
+    }
+  }
+  return wishes;
+}

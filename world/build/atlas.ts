@@ -1,0 +1,71 @@
+import sharp from 'sharp';
+import type { Drawings, Piece } from './drawings';
+import type { Output } from './output';
+import { pack, type Sheet } from './pack';
+import { digest } from './sources';
+
+/** Pixels around each piece that repeat its edge, so that scaled pictures don't show their neighbours. */
+const border = 1;
+const largestSheet = 2048;
+const largestSingle = 4096;
+
+export interface AtlasOptions {
+  /** Address of a sheet by its number. */
+  address: (sheet: number) => string;
+  /** All on one sheet, because the game asks for only one file. */
+  single?: boolean;
+}
+
+export type AtlasPlace = [sheet: number, x: number, y: number];
+
+/** Lays pieces out on sheets, writes these, and says where each piece lies, by its key. */
+export async function makeAtlas(
+  pieces: readonly Piece[],
+  drawings: Drawings,
+  output: Output,
+  options: AtlasOptions,
+): Promise<{ sheets: string[]; places: Map<string, AtlasPlace> }> {
+  const byKey = new Map(pieces.map((piece) => [piece.key, piece]));
+  const items = [...byKey.values()].sort((a, b) => (a.key < b.key ? -1 : 1));
+  const sizes = items.map(({ width, height }) => ({ width: width + 2 * border, height: height + 2 * border }));
+  const sheets = pack(sizes, options.single ? largestSingle : largestSheet);
+  const places = new Map<string, AtlasPlace>();
+  await Promise.all(
+    sheets.map((sheet, number) => {
+      for (const { item, x, y } of sheet.places) places.set(items[item].key, [number, x + border, y + border]);
+      const address = options.address(number);
+      const content = sheet.places.map(({ item, x, y }) => `${items[item].key} ${x} ${y}`).join();
+      const key = digest(address, `${sheet.width} ${sheet.height}`, content);
+      return output.put(address, key, async () => encode(await paint(sheet, items, drawings), sheet, address));
+    }),
+  );
+  return { sheets: sheets.map((_, number) => options.address(number)), places };
+}
+
+async function paint(sheet: Sheet, items: Piece[], drawings: Drawings): Promise<Buffer> {
+  const canvas = Buffer.alloc(sheet.width * sheet.height * 4);
+  await Promise.all(
+    sheet.places.map(async ({ item, x, y }) => {
+      const piece = items[item];
+      const pixels = await drawings.pixels(piece);
+      for (let row = -border; row < piece.height + border; row += 1) {
+        const from = Math.min(Math.max(row, 0), piece.height - 1) * piece.width * 4;
+        const to = ((y + border + row) * sheet.width + x + border) * 4;
+        const length = piece.width * 4;
+        pixels.copy(canvas, to, from, from + length);
+        pixels.copy(canvas, to - 4, from, from + 4);
+        pixels.copy(canvas, to + length, from + length - 4, from + length);
+      }
+    }),
+  );
+  return canvas;
+}
+
+/** A picture file of the kind that its address names. */
+export function encode(pixels: Buffer, { width, height }: { width: number; height: number }, address: string) {
+  const picture = sharp(pixels, { raw: { width, height, channels: 4 } });
+  if (address.endsWith('.jpg')) {
+    return picture.flatten().jpeg({ quality: 90, chromaSubsampling: '4:4:4', mozjpeg: true }).toBuffer();
+  }
+  return picture.png({ compressionLevel: 9 }).toBuffer();
+}

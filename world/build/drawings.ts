@@ -1,0 +1,130 @@
+import { mkdirSync, readdirSync, rmSync } from 'node:fs';
+import { readFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import sharp from 'sharp';
+import { resetIds } from '../art/draw/parts';
+import type { Picture } from '../format/picture';
+import { readJson, writeWhole } from './output';
+import { digest } from './sources';
+
+sharp.cache(false);
+// Many pictures at a time, each on one core.
+sharp.concurrency(1);
+
+/** A drawn picture, its empty edges cut off where that's allowed. Lengths are pixels. */
+export interface Piece {
+  key: string;
+  width: number;
+  height: number;
+  /** Where it lies within the whole picture. */
+  left: number;
+  top: number;
+}
+
+const checks = (width: number, height: number) =>
+  `<pattern id="c" width="24" height="24" patternUnits="userSpaceOnUse"><path d="M0 0H24V24H0Z" fill="#FF00E6"/>` +
+  `<path d="M0 0H12V24H24V12H0Z" fill="#1A001A"/></pattern><path d="M0 0H${width}V${height}H0Z" fill="url(#c)"/>`;
+
+/** Stands where a picture is missing; nobody takes it for art. */
+export const placeholder = (name: string, width = 96, height = 96): Picture => ({
+  name,
+  width,
+  height,
+  draw: () => checks(width, height),
+});
+
+/** Draws the world's pictures, each only once as long as its drawing stays the same. */
+export class Drawings {
+  /** What could not be drawn, and why. */
+  readonly faults: string[] = [];
+  drawn = 0;
+  private readonly known: Record<string, Omit<Piece, 'key'>>;
+  private readonly pieces = new Map<string, Promise<Piece>>();
+
+  constructor(private readonly folder: string) {
+    mkdirSync(folder, { recursive: true });
+    this.known = readJson(join(folder, 'index.json'), {});
+  }
+
+  draw(picture: Picture, density: number, cut: boolean): Promise<Piece> {
+    let svg: string;
+    try {
+      svg = svgOf(picture, density);
+    } catch (error) {
+      this.faults.push(`picture "${picture.name}" can't be drawn: ${error}`);
+      return this.draw(placeholder(picture.name, picture.width, picture.height), density, cut);
+    }
+    const key = digest(svg, String(cut));
+    let piece = this.pieces.get(key);
+    if (!piece) {
+      piece = this.render(key, svg, cut).catch((error) => {
+        this.faults.push(`picture "${picture.name}" can't be drawn: ${error.message}`);
+        return this.draw(placeholder(picture.name, picture.width, picture.height), density, cut);
+      });
+      this.pieces.set(key, piece);
+    }
+    return piece;
+  }
+
+  /** Red, green, blue and alpha of every pixel of a piece. */
+  async pixels(piece: Piece): Promise<Buffer> {
+    return sharp(await readFile(this.fileOf(piece.key)))
+      .ensureAlpha()
+      .raw()
+      .toBuffer();
+  }
+
+  /** Remembers the pieces of this build and drops the others. */
+  async save(): Promise<void> {
+    const kept: typeof this.known = {};
+    for (const { key, ...place } of await Promise.all(this.pieces.values())) kept[key] = place;
+    writeWhole(join(this.folder, 'index.json'), JSON.stringify(kept));
+    for (const file of readdirSync(this.folder)) {
+      if (file.endsWith('.png') && !(file.slice(0, -4) in kept)) rmSync(join(this.folder, file));
+    }
+  }
+
+  private fileOf(key: string): string {
+    return join(this.folder, `${key}.png`);
+  }
+
+  private async render(key: string, svg: string, cut: boolean): Promise<Piece> {
+    const place = this.known[key];
+    if (place) return { key, ...place };
+    const { data, info } = await sharp(Buffer.from(svg)).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
+    const box = cut ? visibleBox(data, info.width, info.height) : { left: 0, top: 0, ...info };
+    const { left, top, width, height } = box;
+    await sharp(data, { raw: { width: info.width, height: info.height, channels: 4 } })
+      .extract({ left, top, width, height })
+      .png({ compressionLevel: 2 })
+      .toFile(this.fileOf(key));
+    this.drawn += 1;
+    return { key, left, top, width, height };
+  }
+}
+
+function svgOf(picture: Picture, density: number): string {
+  resetIds();
+  const width = Math.ceil(picture.width * density);
+  const height = Math.ceil(picture.height * density);
+  const view = `0 0 ${width / density} ${height / density}`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${view}">${picture.draw()}</svg>`;
+}
+
+/** The box around everything that shows, with one empty pixel around it where there is one. */
+function visibleBox(pixels: Buffer, width: number, height: number) {
+  let [left, top, right, bottom] = [width, height, -1, -1];
+  for (let y = 0; y < height; y += 1) {
+    for (let x = 0; x < width; x += 1) {
+      if (pixels[(y * width + x) * 4 + 3] === 0) continue;
+      if (x < left) left = x;
+      if (x > right) right = x;
+      if (y < top) top = y;
+      bottom = y;
+    }
+  }
+  if (right < 0) return { left: 0, top: 0, width: 1, height: 1 };
+  left = Math.max(0, left - 1);
+  top = Math.max(0, top - 1);
+  return { left, top, width: Math.min(width, right + 2) - left, height: Math.min(height, bottom + 2) - top };
+}

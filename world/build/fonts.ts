@@ -1,0 +1,104 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import subsetFont from 'subset-font';
+import type { FontFile, FontTable } from '../format/font';
+import type { Output } from './output';
+import { digest, root, sourcesBelow } from './sources';
+import { widthsOf } from './widths';
+
+interface Face {
+  family: string;
+  weight: number;
+  /** File of the @fontsource packages. */
+  source: string;
+  /** Players write what they like: this face also serves the most common characters beyond those of the game. */
+  reserve?: boolean;
+}
+
+const faces: Face[] = [
+  { family: 'ZCOOL KuaiLe', weight: 400, source: 'zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal' },
+  { family: 'Baloo 2', weight: 800, source: 'baloo-2/files/baloo-2-latin-800-normal' },
+  {
+    family: 'Noto Sans SC',
+    weight: 500,
+    source: 'noto-sans-sc/files/noto-sans-sc-chinese-simplified-500-normal',
+    reserve: true,
+  },
+  { family: 'Noto Sans SC', weight: 700, source: 'noto-sans-sc/files/noto-sans-sc-chinese-simplified-700-normal' },
+];
+
+const latin = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('');
+const signs =
+  '·×÷°±•…—–‘’“”、。，．：；！？（）《》〈〉「」『』【】〔〕～￥％＋－＝／＆＊＃＠①②③④⑤⑥⑦⑧⑨⑩←↑→↓★☆●○◆◇■□▲△▼▽♀♂♥♪';
+
+/** Every character that the sources of game and world hold, in a fixed order. */
+export function charactersInUse(): string {
+  const found = new Set(latin + signs);
+  for (const folder of ['src', 'world', 'server']) {
+    for (const { text } of sourcesBelow(folder)) {
+      for (const character of text.match(/[^\0-~]/gu) ?? []) found.add(character);
+    }
+  }
+  return [...found].sort().join('');
+}
+
+/** The 3755 most common Chinese characters: the first level of GB 2312. */
+function commonCharacters(): string {
+  const decoder = new TextDecoder('gb2312');
+  let text = '';
+  for (let row = 0xb0; row <= 0xd7; row += 1) {
+    const last = row === 0xd7 ? 0xf9 : 0xfe;
+    for (let cell = 0xa1; cell <= last; cell += 1) text += decoder.decode(Uint8Array.of(row, cell));
+  }
+  return text;
+}
+
+/** Cuts the faces to the characters that they must show, and writes their widths down. */
+export async function makeFonts(characters: string, output: Output): Promise<void> {
+  const beyond = [...commonCharacters()].filter((character) => !characters.includes(character)).join('');
+  const cuts = faces.map((face) => {
+    const original = readFileSync(join(root, 'node_modules/@fontsource', `${face.source}.woff2`));
+    const text = face.reserve ? characters + beyond : characters;
+    const file = `fonts/${face.family.toLowerCase().replaceAll(' ', '-')}-${face.weight}.woff2`;
+    return { ...face, original, text, file, key: digest(original, text) };
+  });
+  for (const { file, key, original, text } of cuts) await output.put(file, key, () => cut(original, text, 'woff2'));
+  await output.put('fonts/widths.json', digest(...cuts.map(({ key }) => key)), async () => {
+    const table: FontTable = { files: filesOf(cuts, beyond), widths: {} };
+    for (const { family, weight, original, text } of cuts) {
+      table.widths[`${family} ${weight}`] = widthsOf(await cut(original, text, 'truetype'), text);
+    }
+    return JSON.stringify(table);
+  });
+}
+
+/** A heavier face without the reserve takes it from its lighter sister, so that it's loaded only once. */
+function filesOf(cuts: (Face & { file: string })[], beyond: string): FontFile[] {
+  const files: FontFile[] = cuts.map(({ family, weight, file }) => ({ family, weight, file }));
+  const range = unicodeRange(beyond);
+  for (const { family, weight, reserve } of cuts) {
+    const sister = cuts.find((other) => other.reserve && other.family === family);
+    if (sister && !reserve) files.push({ family, weight, file: sister.file, range });
+  }
+  return files;
+}
+
+function unicodeRange(characters: string): string {
+  const codes = Array.from(characters, (character) => character.codePointAt(0) as number).sort((a, b) => a - b);
+  const ranges: [number, number][] = [];
+  for (const code of codes) {
+    const last = ranges.at(-1);
+    if (last && code === last[1] + 1) last[1] = code;
+    else ranges.push([code, code]);
+  }
+  const hex = (code: number) => code.toString(16);
+  return ranges.map(([from, to]) => (from === to ? `U+${hex(from)}` : `U+${hex(from)}-${hex(to)}`)).join();
+}
+
+/** Without the tables that kern and join letters: lines are as wide as the sum of their characters. */
+const cut = (font: Buffer, text: string, targetFormat: 'woff2' | 'truetype') =>
+  subsetFont(font, text, {
+    targetFormat,
+    dropTables: ['GPOS', 'GSUB', 'GDEF', 'BASE', 'vhea', 'vmtx'],
+    noHinting: true,
+  });

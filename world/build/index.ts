@@ -1,0 +1,70 @@
+import { mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { setTimeout as pause } from 'node:timers/promises';
+import { askedByCode } from './asked';
+import { charactersInUse } from './fonts';
+import { Output, readJson, writeWhole } from './output';
+import { digest, fingerprint, root } from './sources';
+
+interface Built {
+  /** Changes with everything that the last build was made from. */
+  state: string;
+  /** Address to key of its files. */
+  files: Record<string, string>;
+  missing: string[];
+}
+
+export interface WorldReport {
+  /** What is asked for and isn't there; the game shows a placeholder instead. */
+  missing: string[];
+  /** How many files were made anew. */
+  written: number;
+}
+
+const folder = join(root, 'build');
+const memory = join(folder, 'cache/built.json');
+
+/** Turns the world's sources into the files that the game loads, in build/world. Does only what has changed. */
+export async function buildWorld(): Promise<WorldReport> {
+  const release = await takeTurn(join(folder, 'lock'));
+  try {
+    const built = readJson<Built>(memory, { state: '', files: {}, missing: [] });
+    const demands = { characters: charactersInUse(), wishes: askedByCode() };
+    const lock = readFileSync(join(root, 'package-lock.json'));
+    const state = digest(fingerprint('world/build/make.ts'), JSON.stringify(demands), lock, process.version);
+    if (state === built.state) return { missing: built.missing, written: 0 };
+
+    const output = new Output(join(folder, 'world'), built.files);
+    const { makeWorld } = await import('./make');
+    const missing = await makeWorld(join(folder, 'cache'), output, demands);
+    output.tidy();
+    writeWhole(memory, JSON.stringify({ state, files: Object.fromEntries(output.keys), missing } satisfies Built));
+    return { missing, written: output.written };
+  } finally {
+    release();
+  }
+}
+
+/** Two builds at once would tidy each other's files away: the second one waits until the first has ended. */
+async function takeTurn(path: string): Promise<() => void> {
+  mkdirSync(folder, { recursive: true });
+  for (;;) {
+    try {
+      writeFileSync(path, String(process.pid), { flag: 'wx' });
+      return () => rmSync(path, { force: true });
+    } catch (error) {
+      if ((error as NodeJS.ErrnoException).code !== 'EEXIST') throw error;
+    }
+    if (ownerIsGone(path)) rmSync(path, { force: true });
+    else await pause(100);
+  }
+}
+
+function ownerIsGone(path: string): boolean {
+  const owner = statSync(path, { throwIfNoEntry: false }) && Number(readFileSync(path, 'utf8'));
+  try {
+    return owner ? !process.kill(owner, 0) : false;
+  } catch {
+    return true;
+  }
+}

@@ -1,0 +1,130 @@
+import { join } from 'node:path';
+import { pictures } from '../art/index';
+import { effects } from '../effects/index';
+import { fileDensity, type Picture } from '../format/picture';
+import type { RigSource } from '../format/rig';
+import { rigs } from '../rigs/index';
+import { packages } from '../screens/index';
+import { sounds } from '../sounds/index';
+import { makeConfig } from '../tables/index';
+import { askedByScreens, askedByTables, type Wish } from './asked';
+import { encode } from './atlas';
+import { Drawings, placeholder } from './drawings';
+import { makeEffects, makeRigs } from './figures';
+import { makeFonts } from './fonts';
+import { type PackageFiles, writeLists, writeTables } from './lists';
+import type { Output } from './output';
+import { makePackage } from './packages';
+import { makeSounds } from './sounds';
+import { digest, fingerprint } from './sources';
+
+/** What the game's code asks of the world. */
+export interface Demands {
+  characters: string;
+  wishes: Wish[];
+}
+
+/** Makes every file that the game loads; answers what is asked for and missing, one line each. */
+export async function makeWorld(folder: string, output: Output, demands: Demands): Promise<string[]> {
+  const drawings = new Drawings(join(folder, 'drawings'));
+  const config = makeConfig();
+  const missing = new Missing();
+  const byName = new Map(pictures.map((picture) => [picture.name, picture]));
+  const wishes = [...askedByScreens(packages), ...askedByTables(config), ...demands.wishes];
+
+  const find = (name: string, where: string): Picture => {
+    const picture = byName.get(name);
+    if (!picture) missing.add(`picture "${name}"`, where);
+    return picture ?? placeholder(name);
+  };
+
+  const shown = sortIntoPackages(wishes, byName, find, missing);
+  const written: PackageFiles[] = await Promise.all(
+    packages.map(async (pack) => {
+      const own = [...(shown.get(pack.name)?.values() ?? [])];
+      return { path: pack.path, atlases: await makePackage(pack, own, drawings, output) };
+    }),
+  );
+
+  const byAtlas = new Map<string, RigSource[]>();
+  for (const rig of rigs) {
+    const source = rig.make();
+    byAtlas.set(source.atlas, [...(byAtlas.get(source.atlas) ?? []), source]);
+  }
+  await Promise.all([...byAtlas].map(([atlas, group]) => makeRigs(atlas, group, drawings, output)));
+  await makeEffects(effects, find, drawings, output);
+  await makeSounds(sounds, fingerprint('world/sounds/index.ts'), output);
+  await makeFonts(demands.characters, output);
+  await writeTables(config, written, output);
+  await makeFiles(wishes, byName, drawings, output, missing);
+  await writeLists(output);
+  await drawings.save();
+  return [...drawings.faults, ...missing.lines()];
+}
+
+/** Gathers what is missing, with the places that ask for it. */
+class Missing {
+  private readonly places = new Map<string, string[]>();
+
+  add(what: string, where: string): void {
+    this.places.set(what, [...(this.places.get(what) ?? []), where]);
+  }
+
+  lines(): string[] {
+    return Array.from(this.places, ([what, [first, ...others]]) => {
+      const more = others.length > 0 ? ` and ${others.length} more` : '';
+      return `${what} is missing, asked for by ${first}${more}`;
+    });
+  }
+}
+
+/** Which pictures lie in the atlas of which package. */
+function sortIntoPackages(
+  wishes: Wish[],
+  byName: Map<string, Picture>,
+  find: (name: string, where: string) => Picture,
+  missing: Missing,
+): Map<string, Map<string, Picture>> {
+  const made = new Map(
+    packages.map((pack) => [pack.name, new Set([...pack.components, ...(pack.clips ?? [])].map(({ name }) => name))]),
+  );
+  const shown = new Map<string, Map<string, Picture>>(packages.map((pack) => [pack.name, new Map()]));
+  for (const { kind, package: pack, name, where } of wishes) {
+    if (kind === 'file') continue;
+    const own = made.get(pack);
+    if (!own) missing.add(`package "${pack}"`, where);
+    else if (kind !== 'picture' && own.has(name)) continue;
+    else if (kind === 'picture' || byName.has(name)) shown.get(pack)?.set(name, find(name, where));
+    else {
+      missing.add(`ui://${pack}/${name}`, where);
+      shown.get(pack)?.set(name, placeholder(name));
+    }
+  }
+  return shown;
+}
+
+/** Writes the pictures that the game loads as files of their own, and looks whether all other files are there. */
+async function makeFiles(
+  wishes: Wish[],
+  byName: Map<string, Picture>,
+  drawings: Drawings,
+  output: Output,
+  missing: Missing,
+): Promise<void> {
+  const files = new Map<string, Picture>();
+  for (const picture of byName.values()) if (picture.file) files.set(picture.file, picture);
+  for (const { kind, name: address, where } of wishes) {
+    if (kind !== 'file' || files.has(address) || output.has(address) || output.has(`${address}.json`)) continue;
+    const picture = byName.get(/^img\/(.+)\.png$/.exec(address)?.[1] ?? '');
+    if (!picture) missing.add(address, where);
+    if (picture || /\.(png|jpg)$/.test(address)) files.set(address, picture ?? placeholder(address));
+  }
+  await Promise.all(
+    Array.from(files, async ([address, picture]) => {
+      const piece = await drawings.draw(picture, fileDensity, false);
+      await output.put(address, digest(piece.key, address), async () =>
+        encode(await drawings.pixels(piece), piece, address),
+      );
+    }),
+  );
+}

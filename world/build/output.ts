@@ -1,0 +1,57 @@
+import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { digest } from './sources';
+
+type Bytes = string | Uint8Array;
+
+/** Writes a file so that nobody ever reads half of it. */
+export function writeWhole(path: string, bytes: Bytes): void {
+  mkdirSync(dirname(path), { recursive: true });
+  writeFileSync(`${path}.part`, bytes);
+  renameSync(`${path}.part`, path);
+}
+
+export function readJson<T>(path: string, otherwise: T): T {
+  try {
+    return JSON.parse(readFileSync(path, 'utf8'));
+  } catch {
+    return otherwise;
+  }
+}
+
+/** The folder that the game loads from. A file is made anew only when its key has changed since the last build. */
+export class Output {
+  /** Address to key of every file of this build. */
+  readonly keys = new Map<string, string>();
+  written = 0;
+
+  constructor(
+    private readonly folder: string,
+    private readonly before: Record<string, string>,
+  ) {}
+
+  async put(address: string, key: string, make: () => Bytes | Promise<Bytes>): Promise<void> {
+    this.keys.set(address, key);
+    const path = join(this.folder, address);
+    if (this.before[address] === key && statSync(path, { throwIfNoEntry: false })) return;
+    writeWhole(path, await make());
+    this.written += 1;
+  }
+
+  putBytes(address: string, bytes: Bytes): Promise<void> {
+    return this.put(address, digest(bytes), () => bytes);
+  }
+
+  has(address: string): boolean {
+    return this.keys.has(address);
+  }
+
+  /** Removes what earlier builds left and this one no longer makes. */
+  tidy(): void {
+    for (const entry of readdirSync(this.folder, { recursive: true, withFileTypes: true })) {
+      const path = join(entry.parentPath, entry.name);
+      const address = path.slice(this.folder.length + 1).replaceAll('\\', '/');
+      if (entry.isFile() && !this.keys.has(address)) rmSync(path);
+    }
+  }
+}

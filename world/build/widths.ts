@@ -1,0 +1,68 @@
+import type { FaceWidths } from '../format/font';
+
+/** Where each table of a TrueType file begins. */
+function tablesOf(font: Buffer): Record<string, number> {
+  const tables: Record<string, number> = {};
+  for (let i = 0, at = 12; i < font.readUInt16BE(4); i += 1, at += 16) {
+    tables[font.toString('latin1', at, at + 4)] = font.readUInt32BE(at + 8);
+  }
+  return tables;
+}
+
+/** Glyph number of each character, from the subtable in groups (format 12) or, for small fonts, the one in segments (format 4). */
+function glyphsOf(font: Buffer, cmap: number): Map<number, number> {
+  const glyphs = new Map<number, number>();
+  for (let i = 0; i < font.readUInt16BE(cmap + 2); i += 1) {
+    const table = cmap + font.readUInt32BE(cmap + 8 + i * 8);
+    const format = font.readUInt16BE(table);
+    if (format === 12) readGroups(font, table, glyphs);
+    if (format === 4) readSegments(font, table, glyphs);
+  }
+  return glyphs;
+}
+
+function readGroups(font: Buffer, table: number, glyphs: Map<number, number>): void {
+  for (let i = 0, at = table + 16; i < font.readUInt32BE(table + 12); i += 1, at += 12) {
+    const [first, last, glyph] = [0, 4, 8].map((offset) => font.readUInt32BE(at + offset));
+    for (let code = first; code <= last; code += 1) glyphs.set(code, glyph + code - first);
+  }
+}
+
+function readSegments(font: Buffer, table: number, glyphs: Map<number, number>): void {
+  const bytes = font.readUInt16BE(table + 6);
+  for (let i = 0; i < bytes; i += 2) {
+    const last = font.readUInt16BE(table + 14 + i);
+    const first = font.readUInt16BE(table + 16 + bytes + i);
+    const delta = font.readUInt16BE(table + 16 + bytes * 2 + i);
+    const rangeAt = table + 16 + bytes * 3 + i;
+    const range = font.readUInt16BE(rangeAt);
+    for (let code = first; code <= last && code < 0xffff; code += 1) {
+      const glyph = range ? font.readUInt16BE(rangeAt + range + (code - first) * 2) : code;
+      if (glyph) glyphs.set(code, (glyph + delta) & 0xffff);
+    }
+  }
+}
+
+/** How wide the characters of a TrueType font are; the most frequent width serves for all that aren't listed. */
+export function widthsOf(font: Buffer, characters: string): FaceWidths {
+  const tables = tablesOf(font);
+  const glyphs = glyphsOf(font, tables.cmap);
+  const unitsPerEm = font.readUInt16BE(tables.head + 18);
+  const measured = font.readUInt16BE(tables.hhea + 34);
+  const byWidth = new Map<number, string>();
+  for (const character of characters) {
+    const glyph = glyphs.get(character.codePointAt(0) as number);
+    if (glyph === undefined) continue;
+    const advance = font.readUInt16BE(tables.hmtx + Math.min(glyph, measured - 1) * 4);
+    const width = Math.round((advance * 1000) / unitsPerEm);
+    byWidth.set(width, (byWidth.get(width) ?? '') + character);
+  }
+  // A face without Chinese characters borrows them from the next family, where all are as wide as the text is high.
+  const chinese = glyphs.get(0x4e00) ?? glyphs.get(0x7684);
+  const usual = chinese === undefined ? 1000 : mostFrequent(byWidth);
+  const listed = [...byWidth].filter(([width]) => width !== usual).sort(([a], [b]) => a - b);
+  return { usual, listed };
+}
+
+const mostFrequent = (byWidth: Map<number, string>) =>
+  [...byWidth].reduce((best, entry) => (entry[1].length > best[1].length ? entry : best))[0];
