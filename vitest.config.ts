@@ -8,6 +8,7 @@ export default defineConfig({
           name: 'node',
           include: ['{src,world,server,scripts}/**/*.test.ts'],
           environment: 'node',
+          sequence: { groupOrder: 0 },
         },
       },
       {
@@ -15,6 +16,8 @@ export default defineConfig({
           name: 'play',
           include: ['tests/play/**/*.test.ts'],
           environment: 'node',
+          // A browser that draws without a graphics card wants the whole machine.
+          sequence: { groupOrder: 1 },
           fileParallelism: false,
           testTimeout: 120_000,
           hookTimeout: 120_000,

@@ -1,0 +1,46 @@
+import { readdirSync } from 'node:fs';
+import { startServer } from '../server/main';
+import { launchBrowser } from './browser';
+import { prepareWorld } from './world';
+
+/** What each file of bench/ offers; it runs in the page, where `gc()` forces a collection. */
+export interface Bench {
+  /** One round: figures by name. What is to be compared is measured in the same round. */
+  measure(): Promise<Record<string, number>>;
+  /** Default 9. The first round warms up and does not count. */
+  rounds?: number;
+}
+
+const median = (values: number[]) => [...values].sort((a, b) => a - b)[values.length >> 1];
+
+/** Measures in a real browser and prints medians; the last line is JSON. Names choose among the files of bench/. */
+export async function run(chosen: string[]): Promise<void> {
+  await prepareWorld();
+  const names = readdirSync('bench')
+    .filter((file) => file.endsWith('.ts'))
+    .map((file) => file.slice(0, -3));
+  const server = await startServer();
+  const browser = await launchBrowser('--js-flags=--expose-gc', '--enable-precise-memory-info');
+  const results: Record<string, Record<string, number>> = {};
+  try {
+    for (const name of names.filter((name) => chosen.length === 0 || chosen.includes(name))) {
+      const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
+      page.on('pageerror', (error) => console.log(`${name}: ${error.stack ?? error}`));
+      await page.goto(`${server.address}bench/page.html`);
+      const rounds = await page.evaluate(async (file) => {
+        const bench: Bench = await import(file);
+        const all: Record<string, number>[] = [];
+        for (let round = 0; round <= (bench.rounds ?? 9); round += 1) all.push(await bench.measure());
+        return all.slice(1);
+      }, `/bench/${name}.ts`);
+      const figures = Object.keys(rounds[0]).map((key) => [key, median(rounds.map((round) => round[key]))] as const);
+      results[name] = Object.fromEntries(figures);
+      for (const [key, value] of figures) console.log(`${name}: ${key} ${Number(value.toPrecision(4))}`);
+      await page.close();
+    }
+  } finally {
+    await browser.close();
+    await server.close();
+  }
+  console.log(JSON.stringify(results));
+}

@@ -1,0 +1,32 @@
+import { mkdirSync } from 'node:fs';
+import { startServer } from '../server/main';
+import { launchBrowser } from './browser';
+import { prepareWorld } from './world';
+
+const folder = 'build/gallery';
+const windows = {
+  phone: { width: 390, height: 844 },
+  design: { width: 720, height: 1280 },
+  desktop: { width: 1280, height: 800 },
+};
+
+/** Saves pictures of the game as it looks in windows of several shapes. */
+export async function run(): Promise<void> {
+  await prepareWorld();
+  mkdirSync(folder, { recursive: true });
+  const server = await startServer();
+  const browser = await launchBrowser();
+  try {
+    for (const [name, viewport] of Object.entries(windows)) {
+      const page = await browser.newPage({ viewport });
+      page.on('pageerror', (error) => console.log(`${name}: ${error.stack ?? error}`));
+      await page.goto(server.address, { waitUntil: 'networkidle' });
+      await page.screenshot({ path: `${folder}/${name}.png` });
+      await page.close();
+    }
+    console.log(`Pictures lie in ${folder}/.`);
+  } finally {
+    await browser.close();
+    await server.close();
+  }
+}
