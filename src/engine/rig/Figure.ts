@@ -1,6 +1,13 @@
 import type { RigFile } from '../../../world/format/rig';
-import type { Texture } from '../pixi';
+import { frameClock } from '../../foundation/FrameClock';
+import { Point, type Rectangle as Rect } from '../../foundation/geometry';
+import { Container, Rectangle, Texture } from '../pixi';
+import { Event } from '../tree/Event';
+import type { Node } from '../tree/Node';
 import { Sprite } from '../tree/Sprite';
+import { stage } from '../tree/Stage';
+import { Piece } from './Piece';
+import { type Action, Skeleton } from './Skeleton';
 
 /** A loaded rig: the data and texture that any number of figures share. What `loader` answers for type "rig". */
 export interface Rig {
@@ -8,18 +15,181 @@ export interface Rig {
   texture: Texture | null;
 }
 
-/** A figure that plays the actions of a rig. Feet at 0, 0; faces right. Sends "stopped" when a one-time action ends and when code stops it. */
-export declare class Figure extends Sprite {
-  constructor(rig: Rig);
+/** How far beyond the stage a figure still moves, as a part of its size: it may be on its way in. */
+const margin = 0.5;
+
+const skeletons = new WeakMap<RigFile, Skeleton>();
+const frames = new WeakMap<Texture, Map<string, Texture>>();
+const centre = new Point();
+const corner = new Point();
+
+function skeletonOf(file: RigFile): Skeleton {
+  let skeleton = skeletons.get(file);
+  if (!skeleton) skeletons.set(file, (skeleton = new Skeleton(file)));
+  return skeleton;
+}
+
+/** A frame of the atlas as a texture of its own, made once. */
+function frameOf({ file, texture }: Rig, name: string): Texture {
+  if (!texture) return Texture.EMPTY;
+  let made = frames.get(texture);
+  if (!made) frames.set(texture, (made = new Map()));
+  let frame = made.get(name);
+  if (!frame) {
+    frame = new Texture({ source: texture.source, frame: new Rectangle(...file.frames[name]) });
+    made.set(name, frame);
+  }
+  return frame;
+}
+
+/**
+ * A figure that plays the actions of a rig. Feet at 0, 0; faces right. Sends "stopped" when a one-time action ends and when
+ * code stops it. Only figures that can be seen move; the end of a one-time action comes all the same.
+ */
+export class Figure extends Sprite {
+  static readonly STOPPED = 'stopped';
+
+  playbackRate = 1;
   readonly rig: Rig;
-  playbackRate: number;
   readonly actions: readonly string[];
-  readonly playing: string | null;
+
+  private readonly _skeleton: Skeleton;
+  private readonly _body = new Container();
+  private readonly _pieces: Piece[];
+  /** Skins that code has put in place of those of the actions. */
+  private readonly _chosen: (string | null | undefined)[] = [];
+  private _action: Action | null = null;
+  private _time = 0;
+  private _running = false;
+  private _loop = false;
+  private _paused = false;
+
+  constructor(rig: Rig) {
+    super();
+    this.rig = rig;
+    this._skeleton = skeletonOf(rig.file);
+    this.actions = this._skeleton.actions.map((action) => action.name);
+    this._pieces = this._skeleton.slots.map(() => this._body.addChild(new Piece()));
+    this.view.addChild(this._body);
+    this.on(Event.DISPLAY, this, this._follow);
+    this.on(Event.UNDISPLAY, this, this._follow);
+    this._draw();
+  }
+
+  /** The action that is playing, or null. */
+  get playing(): string | null {
+    return this._running ? this._action!.name : null;
+  }
+
+  /** What the figure covers at rest, in its own space. */
+  get bounds(): Readonly<Rect> {
+    return this._skeleton.bounds;
+  }
+
   /** By name or index. An unknown action plays nothing; a loop that already runs is not started anew unless forced. */
-  play(action: string | number, loop: boolean, force?: boolean): void;
-  stop(): void;
-  pause(): void;
-  resume(): void;
-  /** Shows another skin of a slot; null hides it. */
-  showSkin(slot: string, skin: string | null): void;
+  play(action: string | number, loop: boolean, force = false): void {
+    const { actions } = this._skeleton;
+    const next = typeof action === 'number' ? actions[action] : actions.find((one) => one.name === action);
+    if (!next || (loop && this._loop && this._running && next === this._action && !force)) return;
+    this._action = next;
+    this._time = 0;
+    this._loop = loop;
+    this._running = true;
+    this._paused = false;
+    this._follow();
+    this._draw();
+  }
+
+  /** The figure stands still as it is. */
+  stop(): void {
+    if (!this._running) return;
+    this._end();
+  }
+
+  pause(): void {
+    this._paused = true;
+    this._follow();
+  }
+
+  resume(): void {
+    this._paused = false;
+    this._follow();
+  }
+
+  /**
+   * Shows another skin of a slot; null hides it. It stays whatever the actions say, until the slot's first skin is asked for:
+   * that one gives the slot back to them, so that open eyes blink again.
+   */
+  showSkin(slot: string, skin: string | null): void {
+    const index = this._skeleton.slots.findIndex((one) => one.name === slot);
+    if (index < 0 || (skin !== null && !(skin in this._skeleton.slots[index].skins))) return;
+    this._chosen[index] = skin === this._skeleton.slots[index].first ? undefined : skin;
+    this._draw();
+  }
+
+  override destroy(destroyChildren = true): void {
+    this._running = false;
+    super.destroy(destroyChildren);
+  }
+
+  /** Time passes for one-time actions wherever the figure is, since somebody waits for their end; loops wait with it. */
+  private _follow(): void {
+    const moves = this._running && !this._paused && (!this._loop || this.displayedInStage);
+    if (moves) frameClock.loop(this, this._advance);
+    else frameClock.clear(this, this._advance);
+  }
+
+  private _advance(): void {
+    const { seconds } = this._action!;
+    this._time += frameClock.deltaSeconds * this.playbackRate;
+    if (this._time >= seconds && !this._loop) {
+      this._time = seconds;
+      this._end();
+      return;
+    }
+    if (this._loop && seconds > 0) this._time %= seconds;
+    this._body.visible = this._isSeen();
+    if (this._body.visible) this._draw();
+  }
+
+  private _end(): void {
+    this._running = false;
+    this._follow();
+    // From now on nobody looks whether the figure comes into view.
+    this._body.visible = true;
+    this._draw();
+    this.event(Figure.STOPPED);
+  }
+
+  /** Whether any of it may lie on the visible stage. */
+  private _isSeen(): boolean {
+    for (let node: Node | null = this; node; node = node.parent) {
+      if (node instanceof Sprite && !node.visible) return false;
+    }
+    const { x, y, width, height } = this._skeleton.bounds;
+    this.localToGlobal(x + width / 2, y + height / 2, centre);
+    this.localToGlobal(x - width * margin, y - height * margin, corner);
+    const reach = Math.hypot(corner.x - centre.x, corner.y - centre.y);
+    return centre.x > -reach && centre.x < stage.width + reach && centre.y > -reach && centre.y < stage.height + reach;
+  }
+
+  private _draw(): void {
+    if (this.destroyed) return;
+    const skeleton = this._skeleton;
+    const { slots, skins, alphas, matrices } = skeleton;
+    skeleton.pose(this._action, this._time);
+    const unit = 1 / this.rig.file.density;
+    for (let i = 0; i < slots.length; i += 1) {
+      const slot = slots[i];
+      const chosen = this._chosen[i];
+      const skin = slot.skins[(chosen === undefined ? skins[i] : chosen) ?? ''];
+      const piece = this._pieces[i];
+      if (skin) piece.show(skin, frameOf(this.rig, skin.frame), matrices, slot.matrix, unit);
+      else piece.vanish();
+      piece.alpha = alphas[i];
+    }
+    this._body.alpha = skeleton.alpha;
+    // The pieces' matrices were written past pixi: one word about their container brings them all up to date.
+    this._body._onUpdate();
+  }
 }
