@@ -5,12 +5,8 @@ import { move, n1, type Pt, rad, rounded, smooth } from './shapes';
 export type Matrix = readonly [number, number, number, number, number, number];
 export const identity: Matrix = [1, 0, 0, 1, 0, 0];
 
-/** A child's transform within its parent's: moved, then turned, then scaled. */
-export function place(parent: Matrix, x: number, y: number, degrees = 0, scaleX = 1, scaleY = scaleX): Matrix {
-  const c = Math.cos(rad(degrees));
-  const s = Math.sin(rad(degrees));
-  const own: Matrix = [c * scaleX, s * scaleX, -s * scaleY, c * scaleY, x, y];
-  const [a, b, d, e, g, h] = parent;
+/** A transform within another one. */
+export function within([a, b, d, e, g, h]: Matrix, own: Matrix): Matrix {
   return [
     a * own[0] + d * own[1],
     b * own[0] + e * own[1],
@@ -19,6 +15,13 @@ export function place(parent: Matrix, x: number, y: number, degrees = 0, scaleX 
     a * own[4] + d * own[5] + g,
     b * own[4] + e * own[5] + h,
   ];
+}
+
+/** A child's transform within its parent's: moved, then turned, then scaled. */
+export function place(parent: Matrix, x: number, y: number, degrees = 0, scaleX = 1, scaleY = scaleX): Matrix {
+  const c = Math.cos(rad(degrees));
+  const s = Math.sin(rad(degrees));
+  return within(parent, [c * scaleX, s * scaleX, -s * scaleY, c * scaleY, x, y]);
 }
 
 /** One lit part of a drawing: an outline with its colour, a crescent of shadow and one of light. */
@@ -43,6 +46,8 @@ export interface Part {
   soft?: number;
   /** No ink line around it. */
   bare?: boolean;
+  /** A ring of this colour outside the ink line. */
+  glow?: string;
 }
 
 let lastId = 0;
@@ -90,17 +95,40 @@ function drawColour(part: Part, line: number): string {
   return svg + (part.over ?? '');
 }
 
-/** The ink below a group: every outline grown by the line. */
-export function drawInk(parts: readonly Part[], line: number): string {
+/** Every outline grown by so much, all in one colour. */
+export function drawGrown(parts: readonly Part[], by: number, colour: string): string {
   return parts
-    .filter((part) => !part.bare)
     .map((part) => {
       const m = part.matrix ?? identity;
-      const width = n1((line * 2) / Math.hypot(m[0], m[1]));
-      return `<path transform="${svgMatrix(m)}" d="${pathOf(part)}" fill="${tone.ink}" stroke="${tone.ink}" stroke-width="${width}" stroke-linejoin="round"/>`;
+      const width = n1((by * 2) / Math.hypot(m[0], m[1]));
+      return `<path transform="${svgMatrix(m)}" d="${pathOf(part)}" fill="${colour}" stroke="${colour}" stroke-width="${width}" stroke-linejoin="round"/>`;
     })
     .join('');
 }
+
+/** How far a glow reaches beyond the outline, in line widths. */
+export const glowReach = 4.4;
+
+/** The glow below a group: two flat rings, since nothing is ever blurred. */
+export function drawGlow(parts: readonly Part[], line: number): string {
+  const colours = new Set(parts.flatMap((part) => part.glow ?? []));
+  return [...colours]
+    .map((colour) => {
+      const shining = parts.filter((part) => part.glow === colour);
+      const ring = (reach: number, opacity: number) =>
+        `<g opacity="${opacity}">${drawGrown(shining, line * reach, colour)}</g>`;
+      return ring(glowReach, 0.35) + ring(2.7, 0.6);
+    })
+    .join('');
+}
+
+/** The ink below a group: every outline grown by the line. */
+export const drawInk = (parts: readonly Part[], line: number) =>
+  drawGrown(
+    parts.filter((part) => !part.bare),
+    line,
+    tone.ink,
+  );
 
 /** The colours of a group. */
 export function drawColours(parts: readonly Part[], line: number): string {
@@ -114,5 +142,5 @@ export function drawColours(parts: readonly Part[], line: number): string {
 
 /** Groups from back to front: first all ink of a group, then its colours, so that joints vanish and one line runs round it. */
 export function drawGroups(groups: readonly (readonly Part[])[], line = 3.2): string {
-  return groups.map((parts) => drawInk(parts, line) + drawColours(parts, line)).join('');
+  return groups.map((parts) => drawGlow(parts, line) + drawInk(parts, line) + drawColours(parts, line)).join('');
 }

@@ -1,0 +1,79 @@
+import type { BoneDef } from '../../format/rig';
+import type { Growth } from '../../names';
+import { type Doll, type DollSlot, fixedSlot } from '../draw/doll';
+import { identity, type Matrix, type Part, within } from '../draw/parts';
+import { type Anatomy, anatomyOf } from './anatomy';
+import { backParts, bodyPart, coverParts, neckParts, tailParts } from './body';
+import { type Eyes, eyeParts, mouthPart } from './face';
+import { crestParts, gemPart, headPart } from './head';
+import { armsOf, type Limb, legsOf } from './limbs';
+import type { Species } from './species';
+
+/** Width of the ink line round all that lives. */
+const inkLine = 3.4;
+
+const scaled = (parts: readonly Part[], k: number): Part[] => {
+  const scale: Matrix = [k, 0, 0, k, 0, 0];
+  return parts.map((part) => ({ ...part, matrix: within(scale, part.matrix ?? identity) }));
+};
+
+function bonesOf(anatomy: Anatomy, limbs: readonly Limb[], arms: readonly Limb[]): BoneDef[] {
+  const { size, bodyY, neckAt, tailAt, headAt } = anatomy;
+  const bone = (name: string, parent: string | undefined, [x, y]: readonly [number, number]): BoneDef => ({
+    name,
+    parent,
+    x: x * size,
+    y: y * size,
+  });
+  return [
+    bone('root', undefined, [0, 0]),
+    bone('body', 'root', [0, bodyY]),
+    bone('tail', 'body', tailAt),
+    bone('neck', 'body', neckAt),
+    bone('head', 'neck', headAt),
+    ...limbs.map((limb) => bone(limb.bone, 'root', limb.at)),
+    ...arms.map((arm) => bone(arm.bone, 'body', arm.at)),
+  ];
+}
+
+const eyeSkins: readonly Eyes[] = ['open', 'closed', 'happy', 'angry', 'shut', 'dizzy'];
+
+/** The face's slots: "eyes" and "mouth" change their skins. */
+function faceSlots(anatomy: Anatomy, k: number): DollSlot[] {
+  const eyes = eyeSkins.map((skin) => [skin, scaled(eyeParts(anatomy, skin), k)]);
+  const mouths = { closed: scaled([mouthPart(anatomy, false)], k), open: scaled([mouthPart(anatomy, true)], k) };
+  return [
+    { name: 'mouth', bone: 'head', group: 'near', skin: 'closed', skins: mouths },
+    { name: 'eyes', bone: 'head', group: 'near', skin: 'open', skins: Object.fromEntries(eyes) },
+  ];
+}
+
+/** One creature, ready to be posed or rigged. */
+export function vornDoll(species: Species, growth: Growth): Doll {
+  const anatomy = anatomyOf(species, growth);
+  const { size } = anatomy;
+  const headSize = size * anatomy.headScale;
+  const legs = legsOf(anatomy);
+  const arms = armsOf(anatomy);
+  const slot = (name: string, bone: string, parts: readonly Part[], k = size, group = 'near') =>
+    fixedSlot(name, bone, group, scaled(parts, k));
+  const limbSlots = (limbs: readonly Limb[], far: boolean) =>
+    limbs
+      .filter((limb) => limb.far === far)
+      .map((limb) => slot(limb.bone, limb.bone, limb.parts, size, far ? 'far' : 'near'));
+  const slots = [
+    ...limbSlots(arms, true),
+    ...limbSlots(legs, true),
+    slot('crest', 'head', crestParts(anatomy, false), headSize),
+    slot('tail', 'tail', tailParts(anatomy)),
+    slot('body', 'body', [...backParts(anatomy), bodyPart(anatomy)]),
+    slot('neck', 'neck', neckParts(anatomy)),
+    ...limbSlots(legs, false),
+    slot('cover', 'body', coverParts(anatomy)),
+    ...limbSlots(arms, false),
+    slot('head', 'head', [headPart(anatomy), ...gemPart(anatomy), ...crestParts(anatomy, true)], headSize),
+    ...faceSlots(anatomy, headSize),
+  ];
+  const filled = slots.filter((one) => one.skin !== 'on' || one.skins.on.length > 0);
+  return { bones: bonesOf(anatomy, legs, arms), slots: filled, line: inkLine };
+}

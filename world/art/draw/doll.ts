@@ -1,0 +1,112 @@
+import type { BoneDef } from '../../format/rig';
+import { drawGroups, drawGrown, identity, type Matrix, type Part, place, within } from './parts';
+import type { Pt } from './shapes';
+
+/** A figure in loose parts: pictures pose it, rigs move it. Feet at 0, 0, faces right. */
+export interface Doll {
+  /** Parents come before their children. */
+  bones: readonly BoneDef[];
+  /** Back to front. */
+  slots: readonly DollSlot[];
+  /** Width of the ink line. */
+  line: number;
+}
+
+export interface DollSlot {
+  name: string;
+  bone: string;
+  /** The ink of all slots of a group lies below the colours of them all, so that joints vanish. */
+  group: string;
+  /** The skin shown at first; null shows nothing. */
+  skin: string | null;
+  /** Parts in the bone's space. */
+  skins: Record<string, readonly Part[]>;
+}
+
+/** A slot that always shows the same. */
+export const fixedSlot = (name: string, bone: string, group: string, parts: readonly Part[]): DollSlot => ({
+  name,
+  bone,
+  group,
+  skin: 'on',
+  skins: { on: parts },
+});
+
+/** Changes of the rest pose: added to a bone's place and rotation, multiplied with its scale. */
+export type BoneMove = Partial<Pick<BoneDef, 'x' | 'y' | 'rotation' | 'scaleX' | 'scaleY'>>;
+
+export interface Pose {
+  bones?: Record<string, BoneMove>;
+  /** Other skins than the first ones. */
+  skins?: Record<string, string | null>;
+}
+
+/** Where every bone stands in a pose. */
+export function boneMatrices(bones: readonly BoneDef[], moves: Record<string, BoneMove> = {}): Map<string, Matrix> {
+  const matrices = new Map<string, Matrix>();
+  for (const bone of bones) {
+    const move = moves[bone.name] ?? {};
+    const parent = bone.parent ? matrices.get(bone.parent)! : identity;
+    matrices.set(
+      bone.name,
+      place(
+        parent,
+        bone.x + (move.x ?? 0),
+        bone.y + (move.y ?? 0),
+        (bone.rotation ?? 0) + (move.rotation ?? 0),
+        (bone.scaleX ?? 1) * (move.scaleX ?? 1),
+        (bone.scaleY ?? 1) * (move.scaleY ?? 1),
+      ),
+    );
+  }
+  return matrices;
+}
+
+/** The figure's parts in a pose, group by group. */
+function posedGroups(doll: Doll, pose: Pose): Part[][] {
+  const matrices = boneMatrices(doll.bones, pose.bones);
+  const groups = new Map<string, Part[]>();
+  for (const slot of doll.slots) {
+    const skin = pose.skins?.[slot.name] === undefined ? slot.skin : pose.skins[slot.name];
+    const parts = skin === null ? [] : slot.skins[skin];
+    const bone = matrices.get(slot.bone)!;
+    const posed = parts.map((part) => ({ ...part, matrix: within(bone, part.matrix ?? identity) }));
+    groups.set(slot.group, [...(groups.get(slot.group) ?? []), ...posed]);
+  }
+  return [...groups.values()];
+}
+
+export const drawDoll = (doll: Doll, pose: Pose = {}) => drawGroups(posedGroups(doll, pose), doll.line);
+
+/** The figure as one dark shape. */
+export const drawShape = (doll: Doll, colour: string, pose: Pose = {}) =>
+  drawGrown(
+    posedGroups(doll, pose)
+      .flat()
+      .filter((part) => !part.bare),
+    doll.line,
+    colour,
+  );
+
+export interface Box {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+/** What the outlines of parts cover, grown by a margin. */
+export function boxOf(parts: readonly Part[], margin: number): Box {
+  const points = parts.flatMap((part) => {
+    const [a, b, c, d, e, f] = part.matrix ?? identity;
+    return part.outline.map(([x, y]): Pt => [a * x + c * y + e, b * x + d * y + f]);
+  });
+  const xs = points.map(([x]) => x);
+  const ys = points.map(([, y]) => y);
+  const x = Math.min(...xs) - margin;
+  const y = Math.min(...ys) - margin;
+  return { x, y, width: Math.max(...xs) + margin - x, height: Math.max(...ys) + margin - y };
+}
+
+/** What the whole figure covers in a pose, ink line included. */
+export const dollBox = (doll: Doll, pose: Pose = {}) => boxOf(posedGroups(doll, pose).flat(), doll.line);
