@@ -1,0 +1,48 @@
+import { afterEach, describe, expect, it } from 'vitest';
+import { AppSetting, buildStateSlot, DebugLevel } from './AppSetting';
+import { AppVersion } from './AppVersion';
+import { Occlude, type OccludeRule } from './Occlude';
+
+describe('debug level', () => {
+  afterEach(() => {
+    AppSetting.innerDebugLevel = DebugLevel._Auto;
+    buildStateSlot.fill(null);
+  });
+
+  it('is release, until the server or a developer says otherwise', () => {
+    const flags = (): boolean[] => [AppSetting.isReview, AppSetting.isOuter, AppSetting.isTest, AppSetting.isDebug];
+    expect([AppSetting.debugLevel, flags()]).toEqual([DebugLevel.Release, [false, true, false, false]]);
+    buildStateSlot.fill({ level: () => DebugLevel.Test });
+    expect(flags()).toEqual([false, false, true, false]);
+    AppSetting.innerDebugLevel = DebugLevel.Review;
+    expect(flags()).toEqual([true, true, false, false]);
+  });
+
+  it.each<[OccludeRule, boolean, boolean]>([
+    [null, false, false],
+    ['', false, false],
+    ['all', true, true],
+    ['0', true, false],
+    ['0,1', true, true],
+    ['2|3', false, false],
+    [{ debug: '0' }, true, false],
+    [{}, false, false],
+  ])('the switch %j is closed in review: %s, in release: %s', (rule, inReview, inRelease) => {
+    AppSetting.innerDebugLevel = DebugLevel.Review;
+    expect(Occlude.isOccluded(rule)).toBe(inReview);
+    AppSetting.innerDebugLevel = DebugLevel.Release;
+    expect(Occlude.isOccluded(rule)).toBe(inRelease);
+  });
+});
+
+describe('AppVersion', () => {
+  it.each([
+    ['2.10.0', '2.9.9', 1],
+    ['2.3', '2.3.0', 0],
+    [null, '0.0.1', -1],
+    ['1.2.', '1.2.0.7', 0],
+    ['x.1', '0.1', 0],
+  ])('%s against %s is %s', (left, right, order) => {
+    expect(AppVersion.check(left, right)).toBe(order);
+  });
+});
