@@ -30,8 +30,9 @@ function* textsIn(value: unknown, where: string, key = ''): Generator<{ text: st
     }
   } else if (value && typeof value === 'object') {
     for (const [name, item] of Object.entries(value)) {
-      const parts = Array.isArray(item) && typeof item[0] === 'object';
-      yield* textsIn(item, parts ? where : `${where}.${name}`, name);
+      // A reader knows that a dialog has components and children.
+      const told = name === 'components' || name === 'children';
+      yield* textsIn(item, told ? where : `${where}.${name}`, name);
     }
   }
 }

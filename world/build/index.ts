@@ -2,7 +2,8 @@ import { mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:f
 import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { askedByCode } from './asked';
-import { charactersInUse } from './fonts';
+import { charactersInUse, makeFonts } from './fonts';
+import type { World } from './make';
 import { Output, readJson, writeWhole } from './output';
 import { digest, fingerprint, root } from './sources';
 
@@ -29,20 +30,35 @@ export async function buildWorld(): Promise<WorldReport> {
   const release = await takeTurn(join(folder, 'lock'));
   try {
     const built = readJson<Built>(memory, { state: '', files: {}, missing: [] });
-    const demands = { characters: charactersInUse(), wishes: askedByCode() };
+    const characters = charactersInUse();
+    const byCode = askedByCode();
     const lock = readFileSync(join(root, 'package-lock.json'));
-    const state = digest(fingerprint('world/build/make.ts'), JSON.stringify(demands), lock, process.version);
+    const sources = fingerprint('world/build/index.ts');
+    const state = digest(sources, characters, JSON.stringify(byCode), lock, process.version);
     if (state === built.state) return { missing: built.missing, written: 0 };
 
     const output = new Output(join(folder, 'world'), built.files);
     const { makeWorld } = await import('./make');
-    const missing = await makeWorld(join(folder, 'cache'), output, demands);
+    await makeFonts(characters, output);
+    const missing = await makeWorld(await gatherWorld(), join(folder, 'cache'), output, byCode);
     output.tidy();
     writeWhole(memory, JSON.stringify({ state, files: Object.fromEntries(output.keys), missing } satisfies Built));
     return { missing, written: output.written };
   } finally {
     release();
   }
+}
+
+/** The sources are loaded only when something has changed: there are many. */
+async function gatherWorld(): Promise<World> {
+  const { pictures } = await import('../art/index');
+  const { packages } = await import('../screens/index');
+  const { rigs } = await import('../rigs/index');
+  const { effects } = await import('../effects/index');
+  const { sounds } = await import('../sounds/index');
+  const { makeConfig } = await import('../tables/index');
+  const soundState = fingerprint('world/sounds/index.ts');
+  return { pictures, packages, rigs, effects, sounds, soundState, config: makeConfig() };
 }
 
 /** Two builds at once would tidy each other's files away: the second one waits until the first has ended. */

@@ -1,36 +1,37 @@
 import { join } from 'node:path';
-import { pictures } from '../art/index';
-import { effects } from '../effects/index';
+import type { EffectDef } from '../format/effect';
 import { fileDensity, type Picture } from '../format/picture';
 import type { RigSource } from '../format/rig';
-import { rigs } from '../rigs/index';
-import { packages } from '../screens/index';
-import { sounds } from '../sounds/index';
-import { makeConfig } from '../tables/index';
+import type { PackageDef } from '../format/screen';
+import type { SoundDef } from '../format/sound';
 import { askedByScreens, askedByTables, type Wish } from './asked';
 import { encode } from './atlas';
 import { Drawings, placeholder } from './drawings';
 import { makeEffects, makeRigs } from './figures';
-import { makeFonts } from './fonts';
-import { type PackageFiles, writeLists, writeTables } from './lists';
+import { writeLists, writeTables } from './lists';
 import type { Output } from './output';
 import { makePackage } from './packages';
 import { makeSounds } from './sounds';
-import { digest, fingerprint } from './sources';
+import { digest } from './sources';
 
-/** What the game's code asks of the world. */
-export interface Demands {
-  characters: string;
-  wishes: Wish[];
+/** All that the world consists of. */
+export interface World {
+  pictures: readonly Picture[];
+  packages: readonly PackageDef[];
+  rigs: readonly { name: string; make: () => RigSource }[];
+  effects: readonly EffectDef[];
+  sounds: readonly SoundDef[];
+  /** Changes when a sound may sound different. */
+  soundState: string;
+  config: Record<string, unknown>;
 }
 
-/** Makes every file that the game loads; answers what is asked for and missing, one line each. */
-export async function makeWorld(folder: string, output: Output, demands: Demands): Promise<string[]> {
+/** Makes the files that the game loads; answers what is asked for and missing, one line each. */
+export async function makeWorld(world: World, folder: string, output: Output, byCode: Wish[] = []): Promise<string[]> {
   const drawings = new Drawings(join(folder, 'drawings'));
-  const config = makeConfig();
   const missing = new Missing();
-  const byName = new Map(pictures.map((picture) => [picture.name, picture]));
-  const wishes = [...askedByScreens(packages), ...askedByTables(config), ...demands.wishes];
+  const byName = new Map(world.pictures.map((picture) => [picture.name, picture]));
+  const wishes = [...askedByScreens(world.packages), ...askedByTables(world.config), ...byCode];
 
   const find = (name: string, where: string): Picture => {
     const picture = byName.get(name);
@@ -38,24 +39,22 @@ export async function makeWorld(folder: string, output: Output, demands: Demands
     return picture ?? placeholder(name);
   };
 
-  const shown = sortIntoPackages(wishes, byName, find, missing);
-  const written: PackageFiles[] = await Promise.all(
-    packages.map(async (pack) => {
+  const shown = sortIntoPackages(world.packages, wishes, byName, find, missing);
+  const written = await Promise.all(
+    world.packages.map(async (pack) => {
       const own = [...(shown.get(pack.name)?.values() ?? [])];
       return { path: pack.path, atlases: await makePackage(pack, own, drawings, output) };
     }),
   );
-
   const byAtlas = new Map<string, RigSource[]>();
-  for (const rig of rigs) {
+  for (const rig of world.rigs) {
     const source = rig.make();
     byAtlas.set(source.atlas, [...(byAtlas.get(source.atlas) ?? []), source]);
   }
   await Promise.all([...byAtlas].map(([atlas, group]) => makeRigs(atlas, group, drawings, output)));
-  await makeEffects(effects, find, drawings, output);
-  await makeSounds(sounds, fingerprint('world/sounds/index.ts'), output);
-  await makeFonts(demands.characters, output);
-  await writeTables(config, written, output);
+  await makeEffects(world.effects, find, drawings, output);
+  await makeSounds(world.sounds, world.soundState, output);
+  await writeTables(world.config, written, output);
   await makeFiles(wishes, byName, drawings, output, missing);
   await writeLists(output);
   await drawings.save();
@@ -80,6 +79,7 @@ class Missing {
 
 /** Which pictures lie in the atlas of which package. */
 function sortIntoPackages(
+  packages: readonly PackageDef[],
   wishes: Wish[],
   byName: Map<string, Picture>,
   find: (name: string, where: string) => Picture,
@@ -114,7 +114,8 @@ async function makeFiles(
   const files = new Map<string, Picture>();
   for (const picture of byName.values()) if (picture.file) files.set(picture.file, picture);
   for (const { kind, name: address, where } of wishes) {
-    if (kind !== 'file' || files.has(address) || output.has(address) || output.has(`${address}.json`)) continue;
+    if (kind !== 'file' || files.has(address)) continue;
+    if (['', '.json', '.wav'].some((ending) => output.has(address + ending))) continue;
     const picture = byName.get(/^img\/(.+)\.png$/.exec(address)?.[1] ?? '');
     if (!picture) missing.add(address, where);
     if (picture || /\.(png|jpg)$/.test(address)) files.set(address, picture ?? placeholder(address));

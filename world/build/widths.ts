@@ -58,8 +58,8 @@ export function widthsOf(font: Buffer, characters: string): FaceWidths {
     byWidth.set(width, (byWidth.get(width) ?? '') + character);
   }
   // A face without Chinese characters borrows them from the next family, where all are as wide as the text is high.
-  const chinese = glyphs.get(0x4e00) ?? glyphs.get(0x7684);
-  const usual = chinese === undefined ? 1000 : mostFrequent(byWidth);
+  const chinese = [...characters].some((character) => character >= '一' && glyphs.has(character.charCodeAt(0)));
+  const usual = chinese ? mostFrequent(byWidth) : 1000;
   const listed = [...byWidth].filter(([width]) => width !== usual).sort(([a], [b]) => a - b);
   return { usual, listed };
 }

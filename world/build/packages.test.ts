@@ -1,0 +1,87 @@
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { inflateSync } from 'node:zlib';
+import sharp from 'sharp';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { PackageFile } from '../format/package';
+import type { Picture } from '../format/picture';
+import type { RigFile, RigSource } from '../format/rig';
+import { Drawings } from './drawings';
+import { makeRigs } from './figures';
+import { Output } from './output';
+import { makePackage } from './packages';
+
+let folder: string;
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'world-'));
+});
+afterEach(() => rmSync(folder, { recursive: true }));
+
+const tools = () => ({ drawings: new Drawings(join(folder, 'cache')), output: new Output(join(folder, 'out'), {}) });
+const read = (address: string) => readFileSync(join(folder, 'out', address));
+
+/** A red box of 10 x 10 at (20, 30) in a picture of 60 x 60. */
+const box: Picture = {
+  name: 'box',
+  width: 60,
+  height: 60,
+  density: 2,
+  draw: () => '<path d="M20 30h10v10h-10Z" fill="#f00"/>',
+};
+
+async function colourAt(address: string, x: number, y: number): Promise<number[]> {
+  const { data, info } = await sharp(read(address)).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
+  return [...data.subarray((y * info.width + x) * 4, (y * info.width + x) * 4 + 4)];
+}
+
+test('a picture loses its empty edges and keeps its place', async () => {
+  const { drawings, output } = tools();
+  const pack = { name: 'Some', path: 'UI/Some/Some', components: [] };
+  await makePackage(pack, [box, { ...box, name: 'panel', nine: [4, 4, 4, 4] }], drawings, output);
+  const { atlases, pictures } = JSON.parse(inflateSync(read('UI/Some/Some.obj')).toString()) as PackageFile;
+  expect(atlases).toEqual(['Some_atlas0.png']);
+  const { rect, offset, ...size } = pictures.box;
+  expect(size).toEqual({ atlas: 0, width: 60, height: 60, density: 2 });
+  // One empty pixel stays around the 20 x 20 pixels of the box.
+  expect([offset, rect.slice(2)]).toEqual([
+    [19.5, 29.5],
+    [22, 22],
+  ]);
+  expect(await colourAt('UI/Some/Some_atlas0.png', rect[0] + 1, rect[1] + 1)).toEqual([255, 0, 0, 255]);
+  expect(await colourAt('UI/Some/Some_atlas0.png', rect[0], rect[1])).toEqual([0, 0, 0, 0]);
+  expect(pictures.panel).toMatchObject({ nine: [4, 4, 4, 4], rect: [expect.anything(), expect.anything(), 120, 120] });
+  expect(pictures.panel.offset).toBeUndefined();
+});
+
+test('the files that the game asks for by name are there, even with nothing in them', async () => {
+  const { drawings, output } = tools();
+  const pack = { name: 'Loader', path: 'local/Loader/Loader', components: [] };
+  const atlases = await makePackage(pack, [], drawings, output);
+  expect(atlases).toEqual(['local/Loader/Loader_atlas0.png', 'local/Loader/Loader_atlas_ji4i2.jpg']);
+});
+
+test('skins move with the cut of their pictures, and rigs share a sheet', async () => {
+  const { drawings, output } = tools();
+  const rig = (name: string, scale?: number): RigSource => ({
+    name,
+    atlas: 'all',
+    bones: [],
+    actions: [],
+    slots: [{ name: 'body', bone: 'root', skin: 'a', skins: { a: { frame: 'box', x: -30, y: -60, scale } } }],
+    pictures: [box],
+  });
+  await makeRigs('all', [rig('one'), rig('two', 0.5)], drawings, output);
+  const [one, two] = ['one', 'two'].map((name) => JSON.parse(read(`rig/${name}.json`).toString()) as RigFile);
+  expect(one.slots[0].skins.a).toMatchObject({ x: -30 + 19.5, y: -60 + 29.5 });
+  expect(two.slots[0].skins.a).toMatchObject({ x: -30 + 19.5 / 2, y: -60 + 29.5 / 2 });
+  expect(one).toMatchObject({ atlas: 'all.png', density: 2, frames: two.frames });
+});
+
+test('what can not be drawn is named and stands out', async () => {
+  const { drawings, output } = tools();
+  const broken = { ...box, name: 'broken', draw: () => '<path' };
+  await makePackage({ name: 'Some', path: 'Some', components: [] }, [broken], drawings, output);
+  expect(drawings.faults).toEqual([expect.stringContaining('"broken"')]);
+  expect(await colourAt('Some_atlas0.png', 4, 30)).toEqual([255, 0, 230, 255]);
+});

@@ -1,0 +1,19 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import subsetFont from 'subset-font';
+import { expect, test } from 'vitest';
+import { root } from './sources';
+import { widthsOf } from './widths';
+
+test.each([
+  ['zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal', { usual: 920, A: 793, 沃: undefined }],
+  ['noto-sans-sc/files/noto-sans-sc-chinese-simplified-700-normal', { usual: 1000, A: 641, 沃: undefined }],
+  ['baloo-2/files/baloo-2-latin-800-normal', { usual: 1000, A: 627, 沃: undefined }],
+])('widths of %s', async (file, { usual, ...expected }) => {
+  const font = readFileSync(join(root, 'node_modules/@fontsource', `${file}.woff2`));
+  const widths = widthsOf(await subsetFont(font, 'ABC沃恩乐园', { targetFormat: 'truetype' }), 'ABC沃恩乐园');
+  expect(widths.usual).toBe(usual);
+  for (const [character, width] of Object.entries(expected)) {
+    expect(widths.listed.find(([, characters]) => characters.includes(character))?.[0]).toBe(width);
+  }
+});
