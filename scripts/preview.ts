@@ -1,7 +1,7 @@
 /**
  * Shows a screen or the world's pictures without the game:
  *   npx tsx scripts/preview.ts <package>/<component> out.png [height] [controller=page …] [--park] [--phone]
- *   npx tsx scripts/preview.ts --pictures <part of their names> out.png
+ *   npx tsx scripts/preview.ts --pictures <pattern of their names> out.png
  */
 import { pictures } from '../world/art/index';
 import { allDrawn, pixelUrl } from './preview/art';
@@ -29,10 +29,10 @@ async function showComponent(address: string, file: string, rest: string[]): Pro
   for (const line of [...complaints, ...warnings]) console.log(line);
 }
 
-/** Every picture whose name holds the words, at its own size and small. */
+/** Every picture whose name fits the pattern, at its own size (many at once: as in a cell) and at 30 px. */
 async function showPictures(part: string, file: string): Promise<void> {
-  const chosen = pictures.filter((picture) => picture.name.includes(part));
-  const most = 200;
+  const chosen = pictures.filter((picture) => new RegExp(part).test(picture.name));
+  const most = chosen.length > 40 ? 64 : 200;
   const cells = chosen.map((picture) => {
     const k = Math.min(1, most / picture.width, most / picture.height);
     const at = (width: number) =>
@@ -58,5 +58,5 @@ if (what === '--pictures') await showPictures(rest[0], rest[1]);
 else if (what && rest[0]) await showComponent(what, rest[0], rest.slice(1));
 else {
   console.log('preview <package>/<component> out.png [height] [controller=page …] [--park] [--phone]');
-  console.log('preview --pictures <part of their names> out.png');
+  console.log('preview --pictures <pattern of their names> out.png');
 }

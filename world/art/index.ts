@@ -1,5 +1,6 @@
 import type { Picture } from '../format/picture';
+import { icons } from './icons/index';
 import { interfacePictures } from './interface/index';
 
 /** Every picture of the world, from all art modules. */
-export const pictures: Picture[] = [...interfacePictures];
+export const pictures: Picture[] = [...interfacePictures, ...icons];

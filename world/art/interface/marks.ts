@@ -7,7 +7,7 @@ import { at, fade, inked, inside, lineOf, plain } from './surfaces';
 const circle = (x: number, y: number, r: number, colour: string) =>
   `<circle cx="${x}" cy="${y}" r="${r}" fill="${colour}"/>`;
 
-const redDot = (radius: number, glint: boolean) => {
+export const redDot = (radius: number, glint: boolean) => {
   const c = radius + 0.5;
   return (
     circle(c, c, radius, tone.ink) +
@@ -177,5 +177,17 @@ export const marks: Picture[] = [
   },
   { name: 'ground_shadow', width: 120, height: 24, draw: shadow },
   { name: 'ring', width: 112, height: 112, draw: ring },
+  {
+    name: 'ring_tap',
+    width: 76,
+    height: 76,
+    draw: () => lineOf('M38 6a32 32 0 1 1 -.01 0', '#fff', 9, 0.75) + lineOf('M38 6a32 32 0 1 1 -.01 0', tone.gold, 4),
+  },
+  {
+    name: 'rule_pebble',
+    width: 48,
+    height: 48,
+    draw: () => inked(roundRect(4, 4, 40, 40, 16), tone.teal, 3.4) + plain(roundRect(6, 6, 36, 17, 12), '#fff', 0.2),
+  },
   { name: 'curl', width: 60, height: 60, draw: () => lineOf(curl(30, 30, 24, 1.8, 60), tone.coral, 7) },
 ];

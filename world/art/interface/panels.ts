@@ -1,6 +1,6 @@
 import type { Picture } from '../../format/picture';
 import { light, mix, shade, tone } from '../draw/colour';
-import { curl, n1, type Pt, roundRect, straight } from '../draw/shapes';
+import { curl, layer, n1, type Pt, roundRect, straight } from '../draw/shapes';
 import { fade, inked, inkLine, inside, layersAtFoot, lineOf, plain } from './surfaces';
 
 /** The tablet that every popup stands on: clay lip, old layers at its foot, its shadow below. */
@@ -123,6 +123,22 @@ function pageHead(width: number, height: number): string {
   );
 }
 
+/** A page's ground: layers from light to deep, down to where the player digs. */
+function pageGround(width: number, height: number): string {
+  const tones = ['#FBE9C4', '#F6DBA9', '#EFC88F', '#E2B07A'];
+  return (
+    plain(`M0 0H${width}V${height}H0Z`, tone.cream) +
+    tones
+      .map((colour, i) =>
+        plain(
+          layer(-20, width + 20, height * [0.34, 0.62, 0.82, 0.94][i], 10, [120, 95, 130, 90][i], i * 1.9, height, 40),
+          colour,
+        ),
+      )
+      .join('')
+  );
+}
+
 const frame = (edge: number): [number, number, number, number] => [edge, edge, edge, edge];
 
 export const panels: Picture[] = [
@@ -149,5 +165,13 @@ export const panels: Picture[] = [
   { name: 'well_meadow', width: 120, height: 100, draw: () => well(120, 100, '#C8E4A2'), nine: frame(30) },
   { name: 'well_dark', width: 120, height: 100, draw: () => well(120, 100, '#9A6A63'), nine: frame(30) },
   { name: 'board', width: 226, height: 138, draw: () => board(226, 138), nine: frame(34) },
+  {
+    name: 'page_ground',
+    width: 720,
+    height: 1280,
+    density: 0.75,
+    large: true,
+    draw: () => pageGround(720, 1280),
+  },
   { name: 'page_head', width: 720, height: 130, draw: () => pageHead(720, 130), nine: [0, 10, 0, 30] },
 ];

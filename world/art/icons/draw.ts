@@ -1,0 +1,70 @@
+import type { Picture } from '../../format/picture';
+import { tone } from '../draw/colour';
+import { drawGroups, nextId, type Part } from '../draw/parts';
+import { blob, n1, type Pt, rad } from '../draw/shapes';
+
+/** A drawing on the icons' grid: 64 wide and high, 0, 0 in its middle, ink line included. */
+export type Drawing = () => string;
+
+export const circle = (x: number, y: number, radius: number): Pt[] => blob(x, y, radius, radius, [], 24);
+export const square = (x: number, y: number, width: number, height: number): Pt[] => [
+  [x, y],
+  [x + width, y],
+  [x + width, y + height],
+  [x, y + height],
+];
+export function star(x: number, y: number, points: number, radius: number, share = 0.5, from = -90): Pt[] {
+  return Array.from({ length: points * 2 }, (_, i) => {
+    const r = i % 2 ? radius * share : radius;
+    const angle = rad(from + (i * 180) / points);
+    return [x + Math.cos(angle) * r, y + Math.sin(angle) * r];
+  });
+}
+
+/** Both crescents at the size that suits most parts of an icon. */
+export const lit: Pick<Part, 'shadow' | 'light'> = { shadow: [-3, -4], light: [3, 3] };
+/** The same for small parts. */
+export const softly: Pick<Part, 'shadow' | 'light'> = { shadow: [-2, -2.5], light: [2, 2] };
+
+/** Parts that share one ink line, or several groups, each with a line of its own over the last. */
+export const draw = (...groups: Part[][]): string => drawGroups(groups, 3.2);
+
+export const stroke = (d: string, colour: string, width: number, opacity = 1) =>
+  `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"${opacity < 1 ? ` opacity="${opacity}"` : ''}/>`;
+export const fill = (d: string, colour: string, opacity = 1) =>
+  `<path d="${d}" fill="${colour}"${opacity < 1 ? ` opacity="${opacity}"` : ''}/>`;
+export const dot = (x: number, y: number, radius: number, colour: string) =>
+  `<circle cx="${x}" cy="${y}" r="${radius}" fill="${colour}"/>`;
+
+export const put = (drawing: string, x: number, y: number, scale = 1, degrees = 0) =>
+  `<g transform="translate(${n1(x)} ${n1(y)})${degrees ? ` rotate(${degrees})` : ''} scale(${scale})">${drawing}</g>`;
+
+/** The same drawing in the tones of dry clay: locked, or not yet to be had. */
+export function greyed(svg: string): string {
+  const id = nextId('grey');
+  const row = (gain: number, lift: number) => `${0.3 * gain} ${0.55 * gain} ${0.15 * gain} 0 ${lift}`;
+  return `<filter id="${id}" color-interpolation-filters="sRGB" x="-20%" y="-20%" width="140%" height="140%"><feColorMatrix values="${row(0.66, 0.27)} ${row(0.64, 0.22)} ${row(0.6, 0.19)} 0 0 0 1 0"/></filter><g filter="url(#${id})">${svg}</g>`;
+}
+
+/** A drawing as a picture of the world. */
+export const icon = (name: string, drawing: Drawing, size = 64, more: Partial<Picture> = {}): Picture => ({
+  name,
+  width: size,
+  height: size,
+  density: size <= 64 ? 2 : 1.5,
+  draw: () => put(drawing(), size / 2, size / 2, size / 64),
+  ...more,
+});
+
+/** A drawing on a round coloured ground, for things that show without a cell. */
+export const onDisc = (colour: string, drawing: string, scale = 0.72): string =>
+  draw([
+    {
+      outline: circle(0, 0, 28),
+      colour,
+      ...lit,
+      over: `<circle r="23.500" fill="none" stroke="#fff" stroke-width="2.600" opacity=".45"/>`,
+    },
+  ]) + put(drawing, 0, 0, scale);
+
+export const paper = tone.cream;

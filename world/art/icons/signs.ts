@@ -1,0 +1,243 @@
+import { tone } from '../draw/colour';
+import { type Pt, tube } from '../draw/shapes';
+import { circle, dot, draw, fill, lit, put, softly, square, star, stroke } from './draw';
+
+/** The pointing hand, in a picture of 110 x 120; its fingertip lies at 24, 12, pressed a little lower. */
+export function hand(pressing: boolean): string {
+  const skin = '#FFDDB8';
+  const tip: Pt = pressing ? [27, 22] : [24, 15];
+  const finger = tube([[58, 66], [40, 42], tip], [12.5, 11, 10]);
+  const fold = (x: number, y: number) => ({
+    outline: tube(
+      [
+        [x, y],
+        [x - 11, y - 13],
+      ],
+      [11, 10],
+    ),
+    colour: skin,
+    ...softly,
+    soft: 0.9,
+  });
+  const svg = draw(
+    [
+      {
+        outline: [
+          [62, 92],
+          [92, 70],
+          [112, 96],
+          [84, 122],
+        ] as Pt[],
+        corner: 8,
+        colour: tone.teal,
+        ...lit,
+      },
+      {
+        outline: [
+          [57, 88],
+          [88, 64],
+          [95, 74],
+          [66, 98],
+        ] as Pt[],
+        corner: 5,
+        colour: tone.cream,
+        ...softly,
+      },
+    ],
+    [
+      {
+        outline: [
+          [42, 62],
+          [64, 40],
+          [88, 50],
+          [94, 70],
+          [70, 92],
+          [50, 84],
+        ] as Pt[],
+        colour: skin,
+        ...lit,
+      },
+      fold(92, 62),
+      fold(82, 53),
+      fold(71, 46),
+      { outline: finger, colour: skin, ...lit },
+      {
+        outline: tube(
+          [
+            [58, 82],
+            [40, 78],
+            [32, 68],
+          ],
+          [11, 10, 8.5],
+        ),
+        colour: skin,
+        ...softly,
+        soft: 0.9,
+      },
+    ],
+  );
+  return svg + (pressing ? stroke('M4 22L10 24M9 3L14 9M27 -1V6', tone.ink, 4) : '');
+}
+
+/** Told, done, careful, wrong: colour and shape both say it. */
+export const tips = {
+  info: () =>
+    draw([{ outline: circle(0, 0, 27), colour: tone.lagoon, ...lit }]) +
+    dot(0, -12, 5, '#fff') +
+    stroke('M0 -1V14', '#fff', 8),
+  success: () =>
+    draw([{ outline: circle(0, 0, 27), colour: tone.leaf, ...lit }]) + stroke('M-12 1L-3 10L13 -9', '#fff', 8),
+  warn: () =>
+    draw([
+      {
+        outline: [
+          [0, -27],
+          [29, 23],
+          [-29, 23],
+        ],
+        corner: 8,
+        colour: '#FFB52E',
+        ...lit,
+      },
+    ]) +
+    stroke('M0 -8V5', tone.ink, 7.4) +
+    dot(0, 15, 4.4, tone.ink),
+  error: () =>
+    draw([{ outline: star(0, 0, 4, 31, 0.92, -45), corner: 11, colour: tone.coral, ...lit }]) +
+    stroke('M-10 -10L10 10M10 -10L-10 10', '#fff', 8),
+};
+
+/** A face nobody has given a picture to: a visitor from the shoulders up. */
+export const avatar = () =>
+  `<clipPath id="avatar"><circle r="28"/></clipPath>${draw([{ outline: circle(0, 0, 28), colour: '#BFE7D2' }])}<g clip-path="url(#avatar)">${draw(
+    [
+      {
+        outline: [
+          [-22, 34],
+          [-17, 16],
+          [0, 11],
+          [17, 16],
+          [22, 34],
+        ],
+        colour: tone.teal,
+        ...softly,
+      },
+      { outline: circle(0, -1, 14.5), colour: '#FBD6B0', ...softly },
+      {
+        outline: [
+          [-16, -5],
+          [-14, -17],
+          [0, -21],
+          [14, -17],
+          [16, -5],
+        ],
+        colour: tone.coral,
+        ...softly,
+      },
+      { outline: square(-20, -8, 40, 6), corner: 3, colour: tone.coral },
+    ],
+  )}${dot(-5, 3, 2, tone.ink)}${dot(5, 3, 2, tone.ink)}${stroke('M-4 8Q0 11 4 8', tone.ink, 2.2)}</g>`;
+
+/** A parcel of which nobody knows what it holds. */
+export const unknownItem = () =>
+  draw([
+    {
+      outline: square(-24, -22, 48, 46),
+      corner: 8,
+      colour: '#DFA365',
+      ...lit,
+      inside: stroke('M0 -26V30', '#F3C28C', 11),
+      over: fill('M-13 2h26v14h-26z', tone.cream) + stroke('M-7 9H7', tone.clay, 3.4),
+    },
+  ]);
+
+const arrowUp: Pt[] = [
+  [0, -26],
+  [24, -2],
+  [11, -2],
+  [11, 24],
+  [-11, 24],
+  [-11, -2],
+  [-24, -2],
+];
+
+/** What the special fields of hopscotch do. */
+export const hops = {
+  start: () =>
+    draw([
+      {
+        outline: tube(
+          [
+            [-14, 27],
+            [-14, -26],
+          ],
+          [3.6, 3.6],
+        ),
+        colour: '#D0905A',
+      },
+      {
+        outline: [
+          [-12, -26],
+          [24, -20],
+          [14, -9],
+          [24, 3],
+          [-12, 4],
+        ],
+        corner: 3,
+        colour: tone.coral,
+        ...lit,
+      },
+    ]),
+  forward: () => put(draw([{ outline: arrowUp, corner: 4, colour: tone.leaf, ...lit }]), 0, 0, 1, 90),
+  back: () => put(draw([{ outline: arrowUp, corner: 4, colour: tone.coral, ...lit }]), 0, 0, 1, -90),
+};
+
+/** A new level that is still being drawn: an egg behind scaffolding. */
+export function notYetOpen(): string {
+  const post = (x: number) => stroke(`M${x} 20V226`, '#8B5643', 9) + stroke(`M${x} 20V226`, '#DFA365', 4);
+  const plank = (y: number) => stroke(`M18 ${y}H222`, '#8B5643', 13) + stroke(`M18 ${y}H222`, '#E3A868', 7);
+  return (
+    `<ellipse cx="120" cy="222" rx="88" ry="12" fill="${tone.groundShadow}" opacity=".27"/>` +
+    put(
+      draw([
+        {
+          outline: [
+            [0, -27],
+            [14, -16],
+            [20, 4],
+            [14, 21],
+            [0, 26],
+            [-14, 21],
+            [-20, 4],
+            [-14, -16],
+          ],
+          colour: '#D9C3A0',
+          ...lit,
+        },
+      ]),
+      120,
+      124,
+      3.5,
+    ) +
+    post(36) +
+    post(204) +
+    plank(62) +
+    plank(142) +
+    put(
+      draw([
+        {
+          outline: square(-30, -20, 60, 40),
+          corner: 6,
+          colour: '#FFC13B',
+          ...softly,
+          inside: [-36, -14, 8, 30]
+            .map((x) => fill(`M${x} 22L${x + 18} -22H${x + 29}L${x + 11} 22Z`, tone.ink))
+            .join(''),
+        },
+      ]),
+      120,
+      142,
+      1.5,
+    )
+  );
+}
