@@ -78,7 +78,7 @@ import type {
 type Unread = Record<string, unknown>;
 
 /** Section name to type. Maps that code walks key by key take no overlays: a foreign key would count as an entry. */
-export interface ConfigSections {
+export type ConfigSections = {
   ActivityCfg: Overlaid<ActivityCfg>;
   AdvCfg: Overlaid<AdvCfg>;
   AICfg: AICfg;
@@ -148,4 +148,4 @@ export interface ConfigSections {
   UIOpEffect: UIOpEffect;
   /** Added by the loader; not part of the archive. */
   LocalSetting?: LocalSetting;
-}
+};

@@ -115,7 +115,7 @@ export interface EventTips {
   rewardID: number;
   rewardNum: number;
   title: string;
-  /** {0} is the vorn or the habitat. */
+  /** {0} is the area in which it happens. */
   content: string;
   contentSave: string;
 }

@@ -88,7 +88,7 @@ export interface AdvCfg {
     preload: string;
     preloadDelay: Seconds;
     interval: { shift: Seconds; refresh: Seconds };
-  } & { [set: string]: BannerPlace | BannerIds | string | number };
+  } & { [set: string]: BannerPlace | BannerIds | { shift: Seconds; refresh: Seconds } | string | number };
   ExpressAd: Record<string, Record<string, string>>;
 }
 

@@ -1,0 +1,177 @@
+import { growthOf, img, ui, visitorRig, vornPicture, vornRig } from '../names';
+import { item } from './items';
+import { list, nice, packed, pair, type Row, sheet, upTo } from './rows';
+import {
+  boneless,
+  growthSize,
+  holy,
+  isHoly,
+  ordinary,
+  type Species,
+  skeleton,
+  species,
+  topLevel,
+  vornId,
+} from './species';
+import type { AiMachine, AnimRow, ConfigSections } from './types';
+
+/** Holy vorns count as grown-ups of a late species: strong from the first day. */
+const rank = (one: Species) => (isHoly(one.id) ? one.id - 94 : one.id);
+const stage = (one: Species, level: number) => (isHoly(one.id) ? level + 1 : level);
+
+/** Popularity a vorn brings while visitors can see it. */
+const popularity = (one: Species, level: number) =>
+  Math.round(10 * 2.2 ** (stage(one, level) - 1) * (1 + 0.15 * (rank(one) - 1)));
+const mergeCost = (one: Species, level: number) =>
+  nice(20 * 5 ** (stage(one, level) - 1) * (1 + 0.5 * (rank(one) - 1)));
+/** Park level from which two vorns of a level may merge. */
+const mergeAt = [0, 0, 4, 10, 18, 28];
+export const attackOf = (one: Species, level: number) =>
+  Math.round(20 * 1.5 ** (stage(one, level) - 1) * (1 + 0.1 * (rank(one) - 1)));
+
+/** Figures stand larger in the park than they are drawn, and levels that share a look still grow. */
+const figureScale = 1.25;
+function scaleOf(id: number, level: number): number {
+  const looksSo = upTo(level).filter((lower) => growthOf(id, lower) === growthOf(id, level));
+  return Number((figureScale * (1 + 0.07 * (looksSo.length - 1))).toFixed(3));
+}
+/** In fights everybody is drawn at the same scale. */
+export const battleScale = 1.1;
+
+function vornRow(one: Species, level: number): Row<'vorn'> {
+  const growth = growthOf(one.id, level);
+  const top = level === topLevel(one.id);
+  const size = growthSize[growth];
+  return {
+    id: vornId(one.id, level),
+    name: one.name,
+    type: one.id,
+    level,
+    popularity: popularity(one, level),
+    battleType: one.battleType,
+    atk: attackOf(one, level),
+    hp: 10 * attackOf(one, level),
+    spe: one.speed,
+    critRate: 0.1,
+    critHurt: 1.5,
+    dodgeRate: 0.05,
+    defendRate: 0.1,
+    skillId: one.skill,
+    skillRate: one.skill ? 0.35 : null,
+    skillHurts: list(1, 0.7, 0.5),
+    fightFactor: 1,
+    parkLevel: top ? 0 : mergeAt[stage(one, level)],
+    upgradeCost: pair(item.coin, top ? 0 : mergeCost(one, level)),
+    parts: packed(...skeleton(one)),
+    icon: ui(vornPicture(one.id, growth, 'icon')),
+    illustration: img(vornPicture(one.id, growth, 'portrait')),
+    silhouette: img(vornPicture(one.id, growth, 'dark')),
+    headIcon: ui(vornPicture(one.id, growth, 'head')),
+    hpHeight: Math.round(one.tall * size * battleScale + 24),
+    shadowWidth: Math.round(one.wide * size * scaleOf(one.id, level)),
+    modelScale: 1.8,
+    sortNumber: species.indexOf(one) + 1,
+    lightenPopularity: Math.round(popularity(one, level) / 2),
+    model: vornId(one.id, level),
+  };
+}
+
+function vornFigure(one: Species, level: number): AnimRow {
+  const scale = scaleOf(one.id, level);
+  const size = growthSize[growthOf(one.id, level)] * scale;
+  const width = Math.round(one.wide * 1.5 * size);
+  const height = Math.round(one.tall * size);
+  return {
+    id: vornId(one.id, level),
+    res: vornRig(one.id, growthOf(one.id, level)),
+    scale,
+    click: { x: -width / 2, y: -height, w: width, h: height + 10 },
+  };
+}
+
+/** Figures of people: the visitor sheet names the first five. */
+const people: AnimRow[] = [
+  { id: 201, res: visitorRig('man') },
+  { id: 202, res: visitorRig('woman') },
+  { id: 203, res: visitorRig('guest') },
+  { id: 204, res: visitorRig('onlooker') },
+  { id: 205, res: visitorRig('child') },
+  { id: 9998, res: 'rig/guide' },
+  { id: 9999, res: 'rig/seller' },
+];
+
+/** Strolls, stands about, grazes, and now and then is simply glad. */
+const stroller = (glad: number): AiMachine => ({
+  _start: 'idle',
+  idle: {
+    act: 'actor',
+    anim: 'idle',
+    dur: [2, 5],
+    next: [
+      { value: 'walk', prob: 6 },
+      { value: 'eat', prob: 2 },
+      { value: 'cheer', prob: glad },
+    ],
+  },
+  walk: {
+    act: 'walk',
+    anim: 'walk',
+    speed: [60, 110],
+    dur: [2, 5],
+    next: [
+      { value: 'idle', prob: 3 },
+      { value: 'eat', prob: 1 },
+    ],
+  },
+  eat: { act: 'actor', anim: 'eat', loop: 1, dur: 1.6, next: 'idle' },
+  cheer: { act: 'actor', anim: 'cheer', loop: 1, dur: 0.9, next: 'idle' },
+});
+
+/** Previews show the vorn mirrored on a small stage: there it stays where it stands. */
+const poser = (glad: number): AiMachine => ({
+  _start: 'idle',
+  idle: {
+    act: 'actor',
+    anim: 'idle',
+    dur: [3, 5],
+    next: [
+      { value: 'eat', prob: 2 },
+      { value: 'cheer', prob: glad },
+    ],
+  },
+  eat: { act: 'actor', anim: 'eat', loop: 1, dur: 1.6, next: 'idle' },
+  cheer: { act: 'actor', anim: 'cheer', loop: 1, dur: 0.9, next: 'idle' },
+});
+
+/** Park levels that open the fishing waters, one for each holy species. */
+const watersOpenAt = [10, 14, 19, 25, 31];
+
+const everyVorn = species.flatMap((one) => upTo(topLevel(one.id)).map((level) => ({ one, level })));
+
+export const vornSheet = sheet(
+  'vorn',
+  everyVorn.map(({ one, level }) => vornRow(one, level)),
+);
+
+export const creatures: Pick<ConfigSections, 'AnimCfg' | 'AICfg' | 'SpVornCfg' | 'VornPuzzleCfg'> = {
+  AnimCfg: [...everyVorn.map(({ one, level }) => vornFigure(one, level)), ...people],
+  AICfg: {
+    // The fire vorn alone has machines of its own: it can't sit still.
+    HabitatVorn: { SM0: stroller(1), SM1: stroller(4) },
+    ParticularVorn: { SM0: poser(1), SM1: poser(4) },
+  },
+  SpVornCfg: {
+    spVorn: holy.map((one, i) => ({
+      id: vornId(one.id, 1),
+      fishLv: i + 1,
+      unlock: watersOpenAt[i],
+      head: ui(vornPicture(one.id, 1, 'icon')),
+      headBg: img(vornPicture(one.id, 1, 'dark')),
+    })),
+    noBoneVornType: [...boneless],
+  },
+  VornPuzzleCfg: { autoPuzzle: { flySpe: 1400, flyInterval: 0.12 } },
+};
+
+/** The first species must be cheap to merge: players do it with their first coins. */
+export const firstMergeCost = mergeCost(ordinary[0], 1);

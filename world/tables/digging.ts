@@ -1,0 +1,176 @@
+import { type FossilKind, fossilId, fossilKinds, fossilSpecies, fragmentId, piecesOf } from '../art/fossils/sizes';
+import { fossilPicture, fragmentPicture, ui } from '../names';
+import { item, relics } from './items';
+import { list, packed, type Row, sheet, weighted } from './rows';
+import { ordinary, type Species, vornId } from './species';
+import type { ConfigSections, DigCell, PresetDig } from './types';
+
+const fossils = fossilSpecies.flatMap((species) =>
+  fossilKinds.map((kind) => ({ id: fossilId(species, kind), pieces: piecesOf[kind] })),
+);
+
+export const fossilSheet = sheet(
+  'fossil',
+  fossils.map(({ id, pieces }) => ({
+    id,
+    part: list(...pieces.map((_, i) => fragmentId(id, i + 1))),
+    fossilRes: ui(fossilPicture(id, 'whole')),
+    fossilHeadRes: ui(fossilPicture(id, 'head')),
+    fossilDarkHeadRes: ui(fossilPicture(id, 'dark')),
+  })),
+);
+
+export const fragmentSheet = sheet(
+  'fragment',
+  fossils.flatMap(({ id, pieces }) =>
+    pieces.map((piece, i) => ({
+      id: fragmentId(id, i + 1),
+      realRes: ui(fragmentPicture(fragmentId(id, i + 1), 'real')),
+      fakeRes: ui(fragmentPicture(fragmentId(id, i + 1), 'fake')),
+      blockNum: piece.wide * piece.high,
+      fossilId: i + 1,
+      orientation: piece.high > piece.wide ? 1 : 0,
+    })),
+  ),
+);
+
+/** The layers of the ground, from the top. Each hides two species; one emptied deck is one skeleton of both. */
+export const digLevels = [
+  { name: '浅土层', opensAt: 0 },
+  { name: '砂岩层', opensAt: 3 },
+  { name: '黏土层', opensAt: 8 },
+  { name: '火山灰层', opensAt: 14 },
+  { name: '冰封层', opensAt: 20 },
+].map((layer, i) => ({ ...layer, id: i + 1, species: ordinary.slice(2 * i, 2 * i + 2) }));
+
+const deck = (species: Species[], kind: FossilKind) =>
+  packed(...species.map((one): [number, number] => [fossilId(one.id, kind), one.bones[kind - 1]]));
+
+function digLevelRow({ id, opensAt, species }: (typeof digLevels)[number]): Row<'digLevel'> {
+  return {
+    id,
+    baseMoney: 0,
+    moneyAdd: 0,
+    unlockLv: opensAt,
+    items: '12,16',
+    maxFragmen: 8,
+    fakes: '1,2',
+    collectProb: 0.08,
+    pool1: deck(species, 1),
+    pool2: deck(species, 2),
+    pool3: deck(species, 3),
+    itemPool: weighted([item.coinPart, 70], [item.diamond, 24], [item.letter, 4], [item.fishingTicket, 2]),
+    collectPool: weighted(...relics.map((relic): [number, number] => [relic, 10])),
+    ledgeChooseUI: `Ledge${id}`,
+    existVorn: list(...species.map((one) => vornId(one.id, 1))),
+    // A dig has three chisels, and each breaks one stone: with more stones hardly a fossil would ever be whole.
+    gapStoneRate: 0.3,
+    collectCoverRate: 1,
+    bigFragmentCoverRate: 0.7,
+    smallFragmentCoverRate: 0.3,
+    moneyCoverRate: 0.5,
+    diamondCoverRate: 0.8,
+    fakeFragmentCoverRate: 0.5,
+    restCoverRate: 0.1,
+    exploreGoldCoinPart: 4 + 2 * id,
+    exploreDmdNumber: 4 + id,
+    exploreDmdProb: 50,
+    exploreFossilNumber: 1 + Math.floor(id / 2),
+    exploreFossilProb: 60,
+    exploreCollectionNumber: 1,
+    exploreCollectionProb: 10,
+    exploreInvitationNumber: 1,
+    exploreInvitationProb: 15,
+    exploreFishingTicketNumber: 1,
+    exploreFishingTicketProb: 25,
+    threeFossilRate: 0.6,
+    hireTicketCoverRate: 0.8,
+    limitRate: 0.03,
+    limitPool: weighted([item.vornPack, 1]),
+    limitCoverRate: 1,
+  };
+}
+
+export const digLevelSheet = sheet('digLevel', digLevels.map(digLevelRow));
+
+const [skull, trunk, tail] = fossilKinds.map((kind) => fossilId(ordinary[0].id, kind));
+const piece = (fossil: number, number: number, more: Partial<DigCell> = {}): DigCell => ({
+  type: 1,
+  id: fragmentId(fossil, number),
+  ...more,
+});
+const lying = { orientation: 0 } as const;
+const standing = { orientation: 1 } as const;
+/** A stone that the first guide points at. */
+const guided = { stone: 1, needGuide: true };
+
+/** The pieces of the first two digs by letter: a whole skeleton, a purse and a diamond. */
+const firstFinds: Record<string, DigCell> = {
+  S: piece(skull, 1, standing),
+  e: piece(skull, 2),
+  j: piece(skull, 3),
+  r: piece(trunk, 1),
+  b: piece(trunk, 2),
+  T: piece(tail, 1, lying),
+  t: piece(tail, 2),
+  $: { type: 3, id: item.coinPart },
+  d: { type: 3, id: item.diamond },
+};
+
+/** A board drawn with letters: "." is bare ground, "#" a stone with nothing below, "*" before a letter a guided stone. */
+function board(...rows: string[]): PresetDig {
+  const cell = (mark: string): DigCell | null => {
+    if (mark === '.') return null;
+    if (mark === '#') return { type: 0, stone: 2 };
+    return mark.startsWith('*') ? { ...firstFinds[mark[1]], ...guided } : { ...firstFinds[mark] };
+  };
+  return {
+    fossils: [skull, trunk, tail],
+    distribution: rows.map((row) => row.trim().split(/\s+/).map(cell)),
+    canContinue: false,
+  };
+}
+
+export const digging: Pick<ConfigSections, 'DigCfg' | 'DigLevelCfg' | 'CollectionCfg'> = {
+  DigCfg: {
+    normalStone: [1, 2, 3, 4, 5],
+    gapStone: [6, 7],
+    boomCostItem: item.bomb,
+    introduceItems: [
+      { id: item.letter, desc: '用它可以邀请一位探险家，带回更多宝贝。' },
+      { id: item.fishingTicket, desc: '去钓鱼吧！水底藏着神圣沃恩的化石。' },
+      { id: item.vornPack, desc: '里面睡着一只小沃恩，它马上就会住进乐园。' },
+    ],
+    reward: { diamond: { min: 1, max: 3 }, moneyBag: { min: 0.2, max: 0.6 } },
+    chisel: { odd: 2 },
+    scaleInterval: 4,
+    tipShowDelay: 6,
+    tipShowCount: 8,
+    checkClickDis: 40,
+    confirmShowDelay: 1,
+    noChiselTipAdv: '凿子用完啦！<br/>没挖完的化石还留在这一层，下次再来吧。',
+    absorb: { time: 0.45 },
+    endEffect: { redColor: '#F0664F', scaleTime: 0.8, tTime: 1.2 },
+    fragDropEffectNum: 3,
+  },
+  // The first two digs of every player each give one whole skeleton: two vorns of the first species, which then merge.
+  DigLevelCfg: {
+    spLevel1_1: board(
+      '.  $  .  .  .',
+      '.  *e .  S  .',
+      'r  .  .  .  .',
+      '.  .  d  .  j',
+      '.  *b .  .  .',
+      '.  .  T  .  t',
+    ),
+    spLevel1_2: board(
+      'T  .  .  $  .',
+      '.  .  *r .  e',
+      'S  .  .  .  .',
+      '.  .  b  .  t',
+      '.  d  .  .  .',
+      '.  .  *j .  .',
+    ),
+  },
+  CollectionCfg: { firstFreeCollection: relics[0] },
+};

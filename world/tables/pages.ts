@@ -1,0 +1,93 @@
+import { type Area, areaPicture, type BuildingKind, type BuildingStage, buildingPicture, img } from '../names';
+import { species } from './species';
+import type { ConfigSections, LevelPicture, PageEntry } from './types';
+
+/** Pages are drawn higher than the screen: what lies above is sky. */
+const pageWidth = 720;
+const pageHeight = 1600;
+/** Where visitors walk, seen from the page's top. They keep up to 55 to either side. */
+const road = 1320;
+
+/** The park's parts in the order in which they open. Each begins with the gate or a store, five habitats follow. */
+const areas: { name: string; area: Area; opening: string }[] = [
+  { name: '大门广场', area: 'meadow', opening: 'gate' },
+  { name: '沙漠区', area: 'desert', opening: 'gift' },
+  { name: '雪原区', area: 'snow', opening: 'ice' },
+];
+const habitatsEach = species.length / areas.length;
+
+const layout = areas.flatMap(({ name, area, opening }, i): PageEntry[] => {
+  const first: PageEntry = {
+    type: i === 0 ? 1 : 3,
+    name,
+    card: img(areaPicture(area)),
+    theme: `theme_${opening}`,
+    element: [{ name: i === 0 ? 'ticketLobby.build.icon' : 'store.build.icon', theme: `stages_${opening}` }],
+    path: i === 0 ? 'path_gate' : 'path',
+    stop: i === 0 ? undefined : 'stop_store',
+    enter: i === 0 ? undefined : 'enter_store',
+  };
+  const habitat: PageEntry = { type: 2, theme: `theme_${area}`, path: 'path', stop: 'stop_habitat' };
+  return [first, ...Array.from({ length: habitatsEach }, () => ({ ...habitat }))];
+});
+
+/** Flags come with the second stage, lamps with the third, a second storey with the fourth. */
+const stages = (kind: BuildingKind, ...from: [number, number, number]): LevelPicture[] =>
+  [1, ...from].map((minLv, i, all) => ({
+    minLv,
+    maxLv: (all[i + 1] ?? 1000) - 1,
+    res: img(buildingPicture(kind, (i + 1) as BuildingStage)),
+  }));
+
+const point = (x: number, flag = 1) => ({ x, y: road, flag });
+const drift = (speed: number) => ({
+  horizontal: { min: -60, max: 60 },
+  vertical: { min: -8, max: 8 },
+  speed: { min: speed, max: 2 * speed },
+});
+
+export const pages: Pick<ConfigSections, 'SceneCfg'> = {
+  SceneCfg: {
+    building: {
+      layout,
+      defaultWidth: pageWidth,
+      defaultHeight: pageHeight,
+      construct_default: { type: 4, theme: 'theme_construction' },
+
+      theme_gate: { res: 'GatePage', name: '售票厅' },
+      theme_gift: { res: 'GiftPage', name: '纪念品店' },
+      theme_ice: { res: 'IcePage', name: '冷饮店' },
+      theme_meadow: { res: 'MeadowPage', name: '草地围栏' },
+      theme_desert: { res: 'DesertPage', name: '沙漠围栏' },
+      theme_snow: { res: 'SnowPage', name: '雪原围栏' },
+      theme_construction: { res: 'ConstructionPage', name: '施工中' },
+
+      stages_gate: stages('lobby', 4, 8, 12),
+      stages_gift: stages('gift', 5, 10, 15),
+      stages_ice: stages('ice', 5, 10, 15),
+
+      // Visitors come in from the left, off the screen. The queue begins at the ticket window and reaches back to there.
+      path_gate: [[point(-90), point(60), point(330, 8), point(660)]],
+      path: [[point(60), point(360), point(660)]],
+      stop_habitat: [
+        [
+          { left: 90, right: 330 },
+          { left: 390, right: 630 },
+        ],
+      ],
+      stop_store: [[{ left: 390, right: 560 }]],
+      // A detour along the shop's counter.
+      enter_store: [
+        [
+          { x: 200, y: road - 40 },
+          { x: 290, y: road - 120 },
+          { x: 430, y: road - 120 },
+          { x: 520, y: road - 40 },
+        ],
+      ],
+    },
+    cloudsAnim: { cloud_1: drift(6), cloud_2: drift(9) },
+    moneyAddInterval: 1,
+    habitatMoneyAddInterval: 5,
+  },
+};

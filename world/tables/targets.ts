@@ -1,0 +1,143 @@
+import { functionBanner, functionPicture, goalPicture, growthOf, img, ui, vornPicture } from '../names';
+import { item } from './items';
+import { list, pair, type Row, sheet } from './rows';
+import { species, vornId } from './species';
+import type { ConfigSections, FuncList } from './types';
+
+// --- The forty targets. The park level is the number of targets claimed; a group of four opens when the last is done.
+
+type Target = Pick<Row<'mission'>, 'tp' | 'target' | 'title' | 'desc' | 'icon'>;
+
+const nameOf = (id: number) => species.find((one) => one.id === id)!.name;
+const stores = ['纪念品店', '冷饮店'];
+
+const popularity = (goal: number): Target => ({
+  tp: 1,
+  target: goal,
+  title: '乐园人气',
+  desc: '让更多沃恩长大，人气就会上涨。',
+  icon: ui(goalPicture('popularity')),
+});
+const speciesOwned = (goal: number): Target => ({
+  tp: 2,
+  target: goal,
+  title: '沃恩种类',
+  desc: `让${goal}种沃恩住进乐园。`,
+  icon: ui(goalPicture('species')),
+});
+const vornLevel = (id: number, level: number): Target => ({
+  tp: 3,
+  target: vornId(id, level),
+  title: '沃恩等级',
+  desc: `合成一只${level}级的${nameOf(id)}。`,
+  icon: ui(vornPicture(id, growthOf(id, level), 'head')),
+});
+const digs = (goal: number): Target => ({
+  tp: 4,
+  target: goal,
+  title: '挖掘次数',
+  desc: `一共挖掘${goal}次。`,
+  icon: ui(goalPicture('dig')),
+});
+const lobby = (level: number): Target => ({
+  tp: 5,
+  target: level,
+  title: '售票厅等级',
+  desc: `把售票厅升到${level}级。`,
+  icon: ui(goalPicture('lobby')),
+});
+const habitat = (id: number, level: number): Target => ({
+  tp: 6,
+  target: list(id, level),
+  title: '围栏等级',
+  desc: `把${nameOf(id)}的围栏升到${level}级。`,
+  icon: ui(vornPicture(id, 1, 'head')),
+});
+const store = (position: number, level: number): Target => ({
+  tp: 7,
+  target: list(position, level),
+  title: '商店等级',
+  desc: `把${stores[position]}升到${level}级。`,
+  icon: ui(goalPicture('store')),
+});
+const habitats = (count: number, level: number): Target => ({
+  tp: 8,
+  target: list(count, level),
+  title: '围栏数量',
+  desc: `让${count}座围栏升到${level}级。`,
+  icon: ui(goalPicture('habitat')),
+});
+
+const groups: Target[][] = [
+  [speciesOwned(1), digs(2), habitat(1, 3), vornLevel(1, 2)],
+  [lobby(2), digs(5), speciesOwned(2), habitat(1, 5)],
+  [habitats(2, 5), digs(12), speciesOwned(3), popularity(100)],
+  [lobby(3), digs(20), speciesOwned(4), habitats(3, 8)],
+  [vornLevel(2, 2), speciesOwned(5), store(0, 3), vornLevel(1, 3)],
+  [lobby(5), popularity(400), speciesOwned(6), habitats(5, 10)],
+  [vornLevel(3, 3), speciesOwned(7), habitat(2, 16), digs(80)],
+  [store(0, 8), popularity(1200), speciesOwned(8), vornLevel(1, 4)],
+  [lobby(8), speciesOwned(10), store(1, 6), popularity(3000)],
+  [habitats(8, 18), vornLevel(4, 4), digs(300), popularity(7000)],
+];
+
+/** Coins and diamonds in turn; diamonds grow with the park. */
+const reward = (level: number) =>
+  level % 2 === 1 ? pair(item.coinPart, 4) : pair(item.diamond, 2 * Math.floor(5 + level / 4));
+
+export const missionSheet = sheet(
+  'mission',
+  groups.flat().map((target, i) => ({ id: i + 1, reward: reward(i + 1), ...target })),
+);
+
+// --- Functions, by the park level that opens them. Two never come by level: a dig and a fight open them.
+
+const opens = (parkLevel: number, title: string, desc: string, guide?: string) => ({
+  condition: { parkLevel },
+  title,
+  desc,
+  ...(guide && { complete: { guide } }),
+});
+const silent = (parkLevel: number) => ({ condition: { parkLevel }, unlock: false });
+
+const functions: FuncList = {
+  cdk: silent(2),
+  dailyMission: opens(4, '每日任务', '每天都有新任务，做完领大奖！'),
+  sign: opens(5, '七日签到', '天天来乐园，天天有礼物。', 'Login'),
+  randomRwd: silent(6),
+  knockEgg: opens(7, '砸金蛋', '举起小锤，看看蛋里藏着什么！', 'KnockEgg'),
+  boom: opens(8, '炸药', '石头太多？轰的一声全搞定！'),
+  myMiniGame: silent(9),
+  fish: opens(10, '钓鱼', '水底沉睡着神圣沃恩的化石。', 'Fish'),
+  collectionGet: silent(11),
+  collection: { title: '藏品', desc: '把挖到的老物件摆出来，乐园会更红火。', complete: { guide: 'Collect' } },
+  randomEvent: opens(12, '乐园奇遇', '有人需要帮忙！解决小麻烦，收下谢礼。'),
+  explore: opens(13, '探险队', '派探险家去远方，等他们满载而归。', 'Explore'),
+  inviteFriend: silent(14),
+  battle: opens(16, '沃恩联赛', '带上长大的沃恩，去赛场一展身手！', 'Battle'),
+  talent: { title: '天赋', desc: '用技能点让全队越战越强。', complete: { guide: 'Talent' } },
+  hopscotch: opens(18, '跳格子', '掷出骰子，跳到哪格拿哪格！', 'Hopscotch'),
+  newYearActivity: silent(20),
+};
+
+const announced = [
+  'dailyMission',
+  'sign',
+  'knockEgg',
+  'boom',
+  'fish',
+  'randomEvent',
+  'explore',
+  'battle',
+  'hopscotch',
+] as const;
+
+export const targets: Pick<ConfigSections, 'FuncList' | 'ParkTargetCfg'> = {
+  FuncList: Object.fromEntries(
+    Object.entries(functions).map(([key, entry]) => [
+      key,
+      entry.title ? { ...entry, icon: ui(functionPicture(key)) } : entry,
+    ]),
+  ),
+  ParkTargetCfg: { showUnlockedFuncs: announced.map((name) => ({ name, banner: img(functionBanner(name)) })) },
+};

@@ -1,0 +1,112 @@
+import { item } from './items';
+import { sheet } from './rows';
+import type { ConfigSections, TourPars } from './types';
+
+/** Groups of visitors, as the sheet tags them. */
+const group = { grownUp: 'grownUp', guest: 'guest', onlooker: 'onlooker', child: 'child' };
+
+export const customerSheet = sheet('customer', [
+  { id: 1, name: '观光客', flag: group.grownUp, model: 201 },
+  { id: 2, name: '郊游的姐姐', flag: group.grownUp, model: 202 },
+  { id: 3, name: '化石迷', flag: group.grownUp, model: 204 },
+  { id: 4, name: '贵客', flag: group.guest, model: 203 },
+  { id: 5, name: '凑热闹的叔叔', flag: group.onlooker, model: 204 },
+  { id: 6, name: '凑热闹的姐姐', flag: group.onlooker, model: 202 },
+  { id: 7, name: '小朋友', flag: group.child, model: 205 },
+]);
+
+/** On the way in, visitors take their time; on the way back, they mostly walk. */
+const wayIn: TourPars = {
+  speed: [60, 100],
+  viewProb: 0.45,
+  vOff: [-12, 12],
+  viewDur: [3, 6],
+  happyProb: 0.15,
+  happyDur: 2,
+};
+const wayBack: TourPars = { ...wayIn, speed: [75, 110], viewProb: 0.2, happyProb: 0.1 };
+const visit = {
+  speed: [70, 110] as [number, number],
+  jamIdle: [2, 6] as [number, number],
+  jamSpeed: [20, 35] as [number, number],
+  jamRadius: [-16, 16] as [number, number],
+  in: wayIn,
+  back: wayBack,
+};
+
+export const visitors: Pick<ConfigSections, 'CustomerCfg'> = {
+  CustomerCfg: {
+    customerPow: 0.3,
+    baseCustomer: 3,
+    maxCustomer: 20,
+    creatInterval: [2, 5],
+    random: [[group.grownUp], [group.guest], [group.onlooker], [group.child]],
+    AI: { normal: visit, event: { ...visit, speed: [60, 80] }, child: { speed: [80, 110] } },
+    vRadius: [-55, 55],
+    customerChildProb: [
+      { value: 0, prob: 7 },
+      { value: 1, prob: 2 },
+      { value: 2, prob: 1 },
+    ],
+    jamInterval: [36, 50],
+    crazyCustomerMax: 15,
+    crazySpeed: [260, 360],
+    crazyViewDur: [3, 5],
+    crazyHappyProb: 0.6,
+    onlookerNum: [6, 10],
+    speed: [70, 100],
+    happyDur: [1.5, 2.5],
+    happyStayDur: 1,
+    happyCoinDur: 12,
+    happyCustomerReward: { id: item.coinPart, num: { min: 0.1, max: 0.25 } },
+    diamondCustomerGetTimes: 5,
+    diamondCustomerInterval: [600, 900],
+    randomEventDiamondReward: { id: item.diamond, num: 5 },
+    itemCustomerInterval: [600, 900],
+    itemCustomerCfgs: [
+      {
+        index: 0,
+        unlockFollow: 'fish',
+        itemCustomerGetTimes: 1,
+        randomEventItemReward: { id: item.fishingTicket, num: 1 },
+        itemCustomerTips: { title: '钓鱼爷爷', content: '“我多买了一张钓鱼券，送给你吧！”' },
+        freePromote: 'CustomerTicket',
+      },
+      {
+        index: 1,
+        unlockFollow: 'explore',
+        itemCustomerGetTimes: 1,
+        randomEventItemReward: { id: item.letter, num: 1 },
+        itemCustomerTips: { title: '旅行作家', content: '“我认识一位了不起的探险家，要我写封信吗？”' },
+        freePromote: 'CustomerLetter',
+      },
+    ],
+    rdmEventSolveTimes: 4,
+    rdmEventCoolingTime: 600,
+    cryCustomerInterval: [60, 300],
+    vornErrorInterval: [60, 300],
+    cryCustomerTips: {
+      id: 1,
+      rewardID: item.diamond,
+      rewardNum: 3,
+      title: '走丢的小朋友',
+      content: '{0}里有个小朋友找不到妈妈了，快去看看吧！',
+      contentSave: '小朋友牵到了妈妈的手。妈妈送来一份谢礼！',
+    },
+    vornErrorTips: {
+      id: 2,
+      rewardID: item.diamond,
+      rewardNum: 3,
+      title: '串门的沃恩',
+      content: '有只沃恩溜进了{0}别家的围栏，快去接它回家吧！',
+      contentSave: '沃恩回家啦，还蹭了蹭你的手。',
+    },
+    shareEventTips: {
+      id: 3,
+      rewardID: item.diamond,
+      rewardNum: 5,
+      descs: [{ title: '朋友来信', content: '把乐园的新鲜事告诉朋友吧！', contentSave: '朋友说，下次一定来玩。' }],
+    },
+    specialCustomerTips: { title: '热心的贵客', content: '“你的乐园真棒！看段小视频，这份礼物就是你的啦。”' },
+  },
+};
