@@ -6,8 +6,8 @@ export type Row<Name extends SheetName> = Partial<Record<Column<Name>, Cell>>;
 
 /** The sheet as the archive holds it: header first, cells by position. */
 export function sheet<Name extends SheetName>(name: Name, rows: Row<Name>[]): Sheet {
-  const names: readonly Column<Name>[] = columns[name];
-  return [[...names], ...rows.map((row) => names.map((column) => row[column] ?? null))];
+  const names = Object.keys(columns[name]) as (Column<Name> & string)[];
+  return [names, ...rows.map((row) => names.map((column) => row[column] ?? null))];
 }
 
 /** "1,2,3". */
