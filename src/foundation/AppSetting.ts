@@ -22,8 +22,6 @@ export const buildStateSlot = new Slot<BuildState>('build state', { level: () =>
 /** What a build knows of itself before it has talked to a server. */
 export class AppSetting {
   static readonly version = '0.2.0';
-  /** Language of the texts; the configuration may name another. */
-  static lan = 'ch';
 
   private static _innerDebugLevel: number = DebugLevel._Auto;
 
