@@ -1,6 +1,7 @@
+import { once } from 'node:events';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { createServer as createPage, type ViteDevServer } from 'vite';
+import { createServer as createPage } from 'vite';
 import { type WebSocket, WebSocketServer } from 'ws';
 
 /** What answers the game's own requests; the page and the world's files are served beside it. */
@@ -32,30 +33,31 @@ export interface RunningServer {
 /** One process, one port: the page, the world's files and the game's server. */
 export async function startServer(options: ServerOptions = {}): Promise<RunningServer> {
   const { port = 0, host = '127.0.0.1', follow = false, game } = options;
-  let page: ViteDevServer | null = null;
   const server = createServer((request, response) => {
-    if (game?.answer(request, response)) return;
-    page?.middlewares(request, response);
+    if (!game?.answer(request, response)) page.middlewares(request, response);
+  });
+  const page = await createPage({
+    server: { middlewareMode: true, ws: { server }, hmr: follow, watch: follow ? {} : null },
+    logLevel: 'warn',
   });
   const sockets = new WebSocketServer({ noServer: true });
   server.on('upgrade', (request, socket, head) => {
     if (!game || new URL(request.url ?? '/', 'http://game').pathname !== '/ws') return;
     sockets.handleUpgrade(request, socket, head, (client) => game.connect(client, request));
   });
-  await new Promise<void>((done, fail) => {
-    server.once('error', fail);
-    server.listen(port, host, done);
-  });
-  page = await createPage({
-    server: { middlewareMode: true, hmr: follow && { server }, watch: follow ? {} : null },
-    logLevel: 'warn',
-  });
+  try {
+    server.listen(port, host);
+    await once(server, 'listening');
+  } catch (error) {
+    await page.close();
+    throw error;
+  }
   const shown = host === '0.0.0.0' || host === '::' ? 'localhost' : host;
   return {
     address: `http://${shown.includes(':') ? `[${shown}]` : shown}:${(server.address() as AddressInfo).port}/`,
     async close() {
       for (const client of sockets.clients) client.terminate();
-      await page?.close();
+      await page.close();
       server.closeAllConnections();
       await new Promise((done) => server.close(done));
       await game?.close();
