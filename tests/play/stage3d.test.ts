@@ -1,0 +1,45 @@
+import type { Browser } from 'playwright-core';
+import sharp from 'sharp';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { launchBrowser } from '../../scripts/browser';
+import { type RunningServer, startServer } from '../../server/main';
+
+let server: RunningServer;
+let browser: Browser;
+
+beforeAll(async () => {
+  server = await startServer();
+  browser = await launchBrowser();
+});
+
+afterAll(async () => {
+  await browser?.close();
+  await server?.close();
+});
+
+it('draws 3D scenes in the order of the 2D tree, clipped, filtered and upright like everything else', async () => {
+  const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
+  const complaints: string[] = [];
+  page.on('console', (message) => ['warning', 'error'].includes(message.type()) && complaints.push(message.text()));
+  page.on('pageerror', (error) => complaints.push(String(error)));
+  await page.goto(`${server.address}tests/pages/stage3d.html`);
+  await page.waitForFunction('window.ready');
+  const { data, info } = await sharp(await page.screenshot())
+    .removeAlpha()
+    .raw()
+    .toBuffer({ resolveWithObject: true });
+  const colour = (x: number, y: number) =>
+    data.subarray((y * info.width + x) * 3, (y * info.width + x) * 3 + 3).toString('hex');
+
+  const ground = 'f4e3c1';
+  // The box behind the effect shows it, the one before it doesn't.
+  expect(colour(100, 170)).not.toBe('4a7fd0');
+  expect(colour(180, 120)).toBe('23406e');
+  // Outside the clipped box nothing glows, and what follows the effect inside is still clipped.
+  expect([colour(360, 35), colour(445, 120), colour(430, 130)]).toEqual([ground, ground, '9adfb0']);
+  // All grey: red, green and blue are the same.
+  expect(colour(535, 160)).toMatch(/^(..)\1\1$/);
+  // The letter has its stroke on the left, and its arms above.
+  expect([colour(76, 350), colour(120, 290), colour(120, 350)]).toEqual(['ffffff', 'ffffff', ground]);
+  expect(complaints).toEqual([]);
+});
