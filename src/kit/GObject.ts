@@ -1,85 +1,494 @@
-import type { Sprite } from '../engine/tree/Sprite';
+import { Tween } from '../engine/time/Tween';
+import type { ColourMatrix } from '../engine/tree/colourFilters';
+import { Event } from '../engine/tree/Event';
+import { Sprite } from '../engine/tree/Sprite';
 import { EventDispatcher, type Listener } from '../foundation/EventDispatcher';
-import type { Point } from '../foundation/geometry';
+import { Point } from '../foundation/geometry';
 import type { UiButton, UiComboBox, UiLabel, UiProgress, UiSlider } from './controls';
+import { type Follower, SizeFollower } from './follow';
 import type { GComponent } from './GComponent';
 import type { UiClip, UiGraph, UiGroup, UiImage, UiLoader } from './pictures';
 import type { UiInput, UiRichText, UiText } from './texts';
 import type { UiList } from './UiList';
 
+/** Events of the display object that can be listened to here, too. */
+const FORWARDED = new Set<string>([
+  Event.MOUSE_DOWN,
+  Event.MOUSE_UP,
+  Event.MOUSE_MOVE,
+  Event.MOUSE_OUT,
+  Event.CLICK,
+  Event.DOUBLE_CLICK,
+  Event.RIGHT_MOUSE_DOWN,
+  Event.RIGHT_MOUSE_UP,
+  Event.RIGHT_CLICK,
+  Event.DISPLAY,
+  Event.UNDISPLAY,
+]);
+
+const stopped = (event?: Event) => event?._sequenceStoped ?? false;
+
+const GREY_ROW = [0.3, 0.59, 0.11, 0, 0];
+const GREY: readonly ColourMatrix[] = [[...GREY_ROW, ...GREY_ROW, ...GREY_ROW, 0, 0, 0, 1, 0]];
+
+let lastId = 0;
+
 /**
  * Anything that stands on a screen. x and y place the top left corner, or the pivot when it serves as anchor; scale and
- * rotation turn about the pivot. An object's own space begins at that same point. All changes take effect at once.
+ * rotation turn about the pivot. An object's own space begins at that same point; children of a component are measured
+ * from its top left corner in either case. All changes take effect at once.
+ *
+ * A hidden object leaves the display tree, so that what lives on its nodes rests; place and size stay readable.
  */
-export declare class GObject extends EventDispatcher {
+export class GObject extends EventDispatcher {
   /** Unique for the run. */
-  readonly id: string;
-  name: string;
+  readonly id = `o${++lastId}`;
+  name = '';
   readonly displayObject: Sprite;
-  readonly parent: GComponent | null;
   /** "ui://Package/asset" it was made from; null for objects made in code. */
-  readonly address: string | null;
+  address: string | null = null;
   /** Free text stored in the package. */
-  customData: string;
+  customData = '';
   /** Free for the game's own use. */
-  data: unknown;
+  data: unknown = null;
 
-  x: number;
-  y: number;
-  setXY(x: number, y: number): void;
-  width: number;
-  height: number;
-  setSize(width: number, height: number, ignorePivot?: boolean): void;
+  /** How far follow rules have carried it from where its package placed it; package values move along. */
+  driftX = 0;
+  driftY = 0;
+  driftWidth = 0;
+  driftHeight = 0;
+
+  /** Set by the parent alone. */
+  _parent: GComponent | null = null;
+  /** The node right below this one when it was last drawn: the way back to its place. */
+  _nodeBelow: unknown = null;
+
+  private _x = 0;
+  private _y = 0;
+  // May fall below 0 while something shrinks what it follows; what is read and drawn never does.
+  private _width = 0;
+  private _height = 0;
+  private _pivotX = 0;
+  private _pivotY = 0;
+  private _anchored = false;
+  private _visible = true;
+  private _hidingPages = 0;
+  private _touchable = true;
+  private _greyed = false;
+  private _enabled = true;
+  private _disposed = false;
+  private _followers: Follower[] | null = null;
+  private _sizeFollower: SizeFollower | null = null;
+
+  constructor(displayObject = new Sprite()) {
+    super();
+    this.displayObject = displayObject;
+  }
+
+  get parent(): GComponent | null {
+    return this._parent;
+  }
+
+  get x(): number {
+    return this._x;
+  }
+
+  set x(x: number) {
+    this.setXY(x, this._y);
+  }
+
+  get y(): number {
+    return this._y;
+  }
+
+  set y(y: number) {
+    this.setXY(this._x, y);
+  }
+
+  setXY(x: number, y: number): void {
+    if (x === this._x && y === this._y) return;
+    const { left, top } = this;
+    this._x = x;
+    this._y = y;
+    this._place();
+    this._tellFollowers(left, top, this.width, this.height);
+    this._parent?._childChanged(this, false);
+  }
+
+  get width(): number {
+    return Math.max(0, this._width);
+  }
+
+  set width(width: number) {
+    this.setSize(width, this._height);
+  }
+
+  get height(): number {
+    return Math.max(0, this._height);
+  }
+
+  set height(height: number) {
+    this.setSize(this._width, height);
+  }
+
+  /** x and y stay as they are, whether the pivot is to be ignored or not. */
+  setSize(width: number, height: number, _ignorePivot?: boolean): void {
+    if (width === this._width && height === this._height) return;
+    const { left, top, width: oldWidth, height: oldHeight } = this;
+    this._width = width;
+    this._height = height;
+    this.displayObject.size(this.width, this.height);
+    this._place();
+    this._resized();
+    this._tellFollowers(left, top, oldWidth, oldHeight);
+    this._parent?._childChanged(this, true);
+  }
+
+  /** For follow rules: carries the corner along and grows; sizes may pass below 0 and come back. */
+  _follow(shiftX: number, shiftY: number, growX: number, growY: number): void {
+    const moveX = shiftX + (this._anchored ? this._pivotX * growX : 0);
+    const moveY = shiftY + (this._anchored ? this._pivotY * growY : 0);
+    this.driftX += moveX;
+    this.driftY += moveY;
+    this.driftWidth += growX;
+    this.driftHeight += growY;
+    this.setXY(this._x + moveX, this._y + moveY);
+    this.setSize(this._width + growX, this._height + growY);
+  }
+
+  /** Place of the top left corner, before scale and rotation. */
+  get left(): number {
+    return this._x - this._originX;
+  }
+
+  get top(): number {
+    return this._y - this._originY;
+  }
+
+  setCorner(left: number, top: number): void {
+    this.setXY(this._x + left - this.left, this._y + top - this.top);
+  }
+
   /** Fractions of the size; outside 0 to 1, too. */
-  readonly pivotX: number;
-  readonly pivotY: number;
-  readonly pivotAsAnchor: boolean;
-  setPivot(x: number, y: number, asAnchor?: boolean): void;
-  scaleX: number;
-  scaleY: number;
-  setScale(x: number, y: number): void;
-  rotation: number;
-  alpha: number;
-  visible: boolean;
-  touchable: boolean;
-  greyed: boolean;
+  get pivotX(): number {
+    return this._pivotX;
+  }
+
+  get pivotY(): number {
+    return this._pivotY;
+  }
+
+  get pivotAsAnchor(): boolean {
+    return this._anchored;
+  }
+
+  setPivot(x: number, y: number, asAnchor = false): void {
+    this._pivotX = x;
+    this._pivotY = y;
+    this._anchored = asAnchor;
+    this._place();
+  }
+
+  get scaleX(): number {
+    return this.displayObject.scaleX;
+  }
+
+  set scaleX(x: number) {
+    this.setScale(x, this.scaleY);
+  }
+
+  get scaleY(): number {
+    return this.displayObject.scaleY;
+  }
+
+  set scaleY(y: number) {
+    this.setScale(this.scaleX, y);
+  }
+
+  setScale(x: number, y: number): void {
+    this.displayObject.scale(x, y);
+  }
+
+  get rotation(): number {
+    return this.displayObject.rotation;
+  }
+
+  set rotation(degrees: number) {
+    this.displayObject.rotation = degrees;
+  }
+
+  get alpha(): number {
+    return this.displayObject.alpha;
+  }
+
+  set alpha(alpha: number) {
+    this.displayObject.alpha = alpha;
+  }
+
+  /** The object's own switch; pages and hidden parents may hide it as well. */
+  get visible(): boolean {
+    return this._visible;
+  }
+
+  set visible(visible: boolean) {
+    if (visible === this._visible) return;
+    this._visible = visible;
+    this._refreshShown();
+  }
+
+  /** Whether it is to be seen in its parent: its own switch is on and no page hides it. */
+  get shown(): boolean {
+    return this._visible && !this._hidingPages;
+  }
+
+  /** One more controller hides it, or one fewer. */
+  _hideByPage(hides: boolean): void {
+    this._hidingPages += hides ? 1 : -1;
+    this._refreshShown();
+  }
+
+  get touchable(): boolean {
+    return this._touchable;
+  }
+
+  set touchable(touchable: boolean) {
+    this._touchable = touchable;
+    this.displayObject.touchable = touchable && this._enabled;
+  }
+
+  get greyed(): boolean {
+    return this._greyed;
+  }
+
+  set greyed(greyed: boolean) {
+    this._greyed = greyed;
+    this._refreshGrey();
+  }
+
   /** Off: takes no presses and looks grey. */
-  enabled: boolean;
+  get enabled(): boolean {
+    return this._enabled;
+  }
+
+  set enabled(enabled: boolean) {
+    this._enabled = enabled;
+    this.displayObject.touchable = this._touchable && enabled;
+    this._refreshGrey();
+  }
 
   /** Text and picture address of whatever shows one; harmless on the rest. */
-  text: string;
-  icon: string;
+  get text(): string {
+    return '';
+  }
+
+  set text(_text: string) {}
+
+  get icon(): string {
+    return '';
+  }
+
+  set icon(_address: string) {}
+
+  /** Tint of a picture, colour of a text; harmless on the rest. */
+  get colour(): string {
+    return '#ffffff';
+  }
+
+  set colour(_colour: string) {}
 
   /** Takes on the target's size from now on. */
-  followSize(target: GObject): void;
-  unfollow(): void;
+  followSize(target: GObject): void {
+    this.unfollow();
+    this._sizeFollower = new SizeFollower(this, target);
+  }
 
-  localToGlobal(x: number, y: number, out?: Point): Point;
-  globalToLocal(x: number, y: number, out?: Point): Point;
+  unfollow(): void {
+    this._sizeFollower?.end();
+    this._sizeFollower = null;
+  }
 
-  onClick(caller: unknown, listener: Listener, args?: unknown[]): this;
-  offClick(caller: unknown, listener: Listener): this;
+  _addFollower(follower: Follower): void {
+    this._followers = [...(this._followers ?? []), follower];
+  }
+
+  _removeFollower(follower: Follower): void {
+    this._followers = this._followers?.filter((one) => one !== follower) ?? null;
+  }
+
+  /** From the object's own space to the stage, through all parents as they stand now; hidden ones count, too. */
+  localToGlobal(x: number, y: number, out: Point = new Point()): Point {
+    out.setTo(x + this._originX, y + this._originY);
+    let at: GObject = this;
+    at.displayObject._toParent(out);
+    while (at._parent) {
+      at = at._parent;
+      at._contentToOwn(out);
+      at.displayObject._toParent(out);
+    }
+    const above = at.displayObject.parent;
+    return above instanceof Sprite ? above.localToGlobal(out.x, out.y, out) : out;
+  }
+
+  globalToLocal(x: number, y: number, out: Point = new Point()): Point {
+    this._fromGlobal(out.setTo(x, y));
+    return out.setTo(out.x - this._originX, out.y - this._originY);
+  }
+
+  override on(type: string, caller: unknown, listener: Listener, args?: unknown[]): this {
+    this._hear(type);
+    return super.on(type, caller, listener, args);
+  }
+
+  override once(type: string, caller: unknown, listener: Listener, args?: unknown[]): this {
+    this._hear(type);
+    return super.once(type, caller, listener, args);
+  }
+
+  onClick(caller: unknown, listener: Listener, args?: unknown[]): this {
+    return this.on(Event.CLICK, caller, listener, args);
+  }
+
+  offClick(caller: unknown, listener: Listener): this {
+    return this.off(Event.CLICK, caller, listener);
+  }
+
   /** Takes off all click listeners. */
-  clearClick(): this;
+  clearClick(): this {
+    return this.offAll(Event.CLICK);
+  }
 
-  removeFromParent(): void;
-  readonly disposed: boolean;
-  dispose(): void;
+  removeFromParent(): void {
+    this._parent?.removeChild(this);
+  }
+
+  get disposed(): boolean {
+    return this._disposed;
+  }
+
+  /** Ends it for good, with all that lies in it; its motions stop without their end handlers. */
+  dispose(): void {
+    if (this._disposed) return;
+    this._disposed = true;
+    this.removeFromParent();
+    this._disposing();
+    Tween.clearAll(this);
+    this.unfollow();
+    this._followers = null;
+    this.displayObject.destroy();
+    this.offAll();
+  }
 
   /** Typed views; null for another kind. */
-  readonly asCom: GComponent | null;
-  readonly asButton: UiButton | null;
-  readonly asLabel: UiLabel | null;
-  readonly asProgress: UiProgress | null;
-  readonly asSlider: UiSlider | null;
-  readonly asComboBox: UiComboBox | null;
-  readonly asTextField: UiText | null;
-  readonly asRichTextField: UiRichText | null;
-  readonly asTextInput: UiInput | null;
-  readonly asLoader: UiLoader | null;
-  readonly asImage: UiImage | null;
-  readonly asGraph: UiGraph | null;
-  readonly asMovieClip: UiClip | null;
-  readonly asList: UiList | null;
-  readonly asGroup: UiGroup | null;
+  get asCom(): GComponent | null {
+    return null;
+  }
+  get asButton(): UiButton | null {
+    return null;
+  }
+  get asLabel(): UiLabel | null {
+    return null;
+  }
+  get asProgress(): UiProgress | null {
+    return null;
+  }
+  get asSlider(): UiSlider | null {
+    return null;
+  }
+  get asComboBox(): UiComboBox | null {
+    return null;
+  }
+  get asTextField(): UiText | null {
+    return null;
+  }
+  get asRichTextField(): UiRichText | null {
+    return null;
+  }
+  get asTextInput(): UiInput | null {
+    return null;
+  }
+  get asLoader(): UiLoader | null {
+    return null;
+  }
+  get asImage(): UiImage | null {
+    return null;
+  }
+  get asGraph(): UiGraph | null {
+    return null;
+  }
+  get asMovieClip(): UiClip | null {
+    return null;
+  }
+  get asList(): UiList | null {
+    return null;
+  }
+  get asGroup(): UiGroup | null {
+    return null;
+  }
+
+  /** The size has changed; parents and followers hear of it afterwards. */
+  protected _resized(): void {}
+
+  /** Last chance to end what the object holds; its nodes still live. */
+  protected _disposing(): void {}
+
+  /** Whether being disabled has a look of its own, so that no grey is needed. */
+  protected get _hasDisabledLook(): boolean {
+    return false;
+  }
+
+  /** From the space of its children to its own, measured from the corner; they differ while it scrolls. */
+  _contentToOwn(_point: Point): void {}
+
+  _ownToContent(_point: Point): void {}
+
+  /** Where the object's own space begins, measured from the corner. */
+  private get _originX(): number {
+    return this._anchored ? this._pivotX * this.width : 0;
+  }
+
+  private get _originY(): number {
+    return this._anchored ? this._pivotY * this.height : 0;
+  }
+
+  private _fromGlobal(point: Point): void {
+    const above = this._parent ?? this.displayObject.parent;
+    if (above instanceof GObject) {
+      above._fromGlobal(point);
+      above._ownToContent(point);
+    } else if (above instanceof Sprite) {
+      above.globalToLocal(point.x, point.y, point);
+    }
+    this.displayObject._fromParent(point);
+  }
+
+  private _place(): void {
+    const pivotX = this._pivotX * this.width;
+    const pivotY = this._pivotY * this.height;
+    this.displayObject.pivot(pivotX, pivotY);
+    if (this._anchored) this.displayObject.pos(this._x, this._y);
+    else this.displayObject.pos(this._x + pivotX, this._y + pivotY);
+  }
+
+  private _refreshShown(): void {
+    this.displayObject.visible = this.shown;
+    this._parent?._childShown(this);
+  }
+
+  private _refreshGrey(): void {
+    const grey = this._greyed || (!this._enabled && !this._hasDisabledLook);
+    const isGrey = this.displayObject.colourFilters === GREY;
+    if (grey !== isGrey) this.displayObject.colourFilters = grey ? GREY : null;
+  }
+
+  private _tellFollowers(left: number, top: number, width: number, height: number): void {
+    if (this._followers) for (const follower of this._followers) follower._targetChanged(left, top, width, height);
+  }
+
+  private _hear(type: string): void {
+    if (FORWARDED.has(type)) this.displayObject.on(type, this, this._forward, [type]);
+  }
+
+  private _forward(type: string, event?: Event): void {
+    this.eventUntil(type, event, stopped);
+  }
 }

@@ -1,33 +1,345 @@
-import type { Input } from '../engine/text/Input';
-import type { Text } from '../engine/text/Text';
+import { Input } from '../engine/text/Input';
+import { Text } from '../engine/text/Text';
+import { Sprite } from '../engine/tree/Sprite';
 import { GObject } from './GObject';
+import { PictureView } from './PictureView';
+import { breakLines, type PlacedRun, type RichRun, readMarks } from './richText';
+import { UIPackage } from './UIPackage';
+
+/** Smaller than this part of its size no text is squeezed. */
+const LEAST_SHRINK = 0.4;
 
 /** A text of a screen. */
-export declare class UiText extends GObject {
-  readonly field: Text;
-  colour: string;
-  fontSize: number;
-  bold: boolean;
-  outline: string;
-  align: 'left' | 'center' | 'right';
-  valign: 'top' | 'middle' | 'bottom';
-  fit: 'none' | 'both' | 'height' | 'shrink';
-  readonly textWidth: number;
-  readonly textHeight: number;
-  /** Variables of a template text; `setVar` only notes the value, `flushVars` shows them all. */
-  setVar(name: string, value: string): this;
-  flushVars(): void;
+export class UiText extends GObject {
+  private _text = '';
+  private _fontSize: number;
+  private _fit: 'none' | 'both' | 'height' | 'shrink' = 'none';
+  private _vars: Map<string, string> | null = null;
+  private _fitting = false;
+
+  constructor(readonly field = new Text()) {
+    super(field);
+    field.opaque = true;
+    this._fontSize = field.fontSize;
+  }
+
+  /** As written; a template keeps its variables. */
+  override get text(): string {
+    return this._text;
+  }
+
+  override set text(text: string) {
+    this._text = String(text ?? '');
+    this._write();
+  }
+
+  override get colour(): string {
+    return this.field.colour;
+  }
+
+  override set colour(colour: string) {
+    this.field.colour = colour;
+    this._restyled();
+  }
+
+  get fontSize(): number {
+    return this._fontSize;
+  }
+
+  set fontSize(size: number) {
+    this._fontSize = size;
+    this.field.fontSize = size;
+    this._restyled();
+  }
+
+  get bold(): boolean {
+    return this.field.bold;
+  }
+
+  set bold(bold: boolean) {
+    this.field.bold = bold;
+    this._restyled();
+  }
+
+  get outline(): string {
+    return this.field.outline;
+  }
+
+  set outline(colour: string) {
+    this.field.outline = colour;
+    this._restyled();
+  }
+
+  get align(): 'left' | 'center' | 'right' {
+    return this.field.align;
+  }
+
+  set align(align: 'left' | 'center' | 'right') {
+    this.field.align = align;
+    this._restyled();
+  }
+
+  get valign(): 'top' | 'middle' | 'bottom' {
+    return this.field.valign;
+  }
+
+  set valign(valign: 'top' | 'middle' | 'bottom') {
+    this.field.valign = valign;
+    this._restyled();
+  }
+
+  /** "none" keeps the size; "both" fits it to the text; "height" wraps and grows; "shrink" makes the letters smaller. */
+  get fit(): 'none' | 'both' | 'height' | 'shrink' {
+    return this._fit;
+  }
+
+  set fit(fit: 'none' | 'both' | 'height' | 'shrink') {
+    this._fit = fit;
+    if (fit === 'both') this.field.wordWrap = false;
+    if (fit === 'height') this.field.wordWrap = true;
+    this._refit();
+  }
+
+  get textWidth(): number {
+    return this.field.textWidth;
+  }
+
+  get textHeight(): number {
+    return this.field.textHeight;
+  }
+
+  /** Variables of a template text, "{name=default}"; `setVar` only notes the value, `flushVars` shows them all. */
+  setVar(name: string, value: string): this {
+    this._vars ??= new Map();
+    this._vars.set(name, String(value));
+    return this;
+  }
+
+  flushVars(): void {
+    this._vars ??= new Map();
+    this._write();
+  }
+
+  override get asTextField(): UiText {
+    return this;
+  }
+
+  /** The look changed, and with it perhaps the room that the text needs. */
+  protected _restyled(): void {
+    this._refit();
+  }
+
+  /** The player has written something else. */
+  protected _typed(text: string): void {
+    this._text = text;
+    this._refit();
+  }
+
+  /** Hands the field what is to be read. */
+  protected _showText(text: string): void {
+    this.field.text = text;
+  }
+
+  protected override _resized(): void {
+    if (!this._fitting) this._refit();
+  }
+
+  protected _refit(): void {
+    if (this._fit === 'none' || this._fitting) return;
+    this._fitting = true;
+    if (this._fit === 'both') this.setSize(this.textWidth, this.textHeight);
+    else if (this._fit === 'height') this.setSize(this.width, this.textHeight);
+    else this._shrink();
+    this._fitting = false;
+  }
+
+  private _write(): void {
+    this._showText(this._vars ? fillTemplate(this._text, this._vars) : this._text);
+    this._refit();
+  }
+
+  private _shrink(): void {
+    const least = this._fontSize * LEAST_SHRINK;
+    let size = this._fontSize;
+    this.field.fontSize = size;
+    while (size > least && (this.textWidth > this.width || this.textHeight > this.height)) {
+      size = Math.max(least, size - 1);
+      this.field.fontSize = size;
+    }
+  }
 }
 
-/** A text with marks: "<br/>", "<b>", "<color=#rrggbb>", "<size=24>", "<img=ui://Package/picture>". It never becomes page markup. */
-export declare class UiRichText extends UiText {}
+/** Each "{name=default}" becomes its value, or the default. */
+function fillTemplate(text: string, values: ReadonlyMap<string, string>): string {
+  return text.replace(/\{(\w+)(?:=([^{}]*))?\}/g, (_, name, standard = '') => values.get(name) ?? standard);
+}
+
+/** How high a picture in a text may be, in sizes of its letters. */
+const IMAGE_HEIGHT = 1.3;
+/** Where letters stand in their line, from its top. */
+const BASELINE = 0.8;
+
+/** Measures stretches of rich texts. */
+let ruler: Text | null = null;
+
+/**
+ * A text with marks: "<br/>", "<b>", "<color=#rrggbb>", "<size=24>", "<img=ui://Package/picture>". It never becomes page
+ * markup. "&lt;" and its like stand for the letters.
+ */
+export class UiRichText extends UiText {
+  /** Lines with looks of their own; null while the plain field can show them all. */
+  private _runs: RichRun[][] | null = null;
+  private _pieces: Sprite[] = [];
+  private _runsWidth = 0;
+  private _runsHeight = 0;
+
+  override get textWidth(): number {
+    return this._runs ? this._runsWidth : super.textWidth;
+  }
+
+  override get textHeight(): number {
+    return this._runs ? this._runsHeight : super.textHeight;
+  }
+
+  override get asRichTextField(): UiRichText {
+    return this;
+  }
+
+  protected override _showText(text: string): void {
+    const lines = readMarks(text);
+    const isPlain = lines.every((line) => line.every((run) => !run.image && !run.bold && !run.colour && !run.size));
+    this._runs = isPlain ? null : lines;
+    const plain = lines.map((line) => line.map((run) => run.text).join('')).join('\n');
+    super._showText(isPlain ? plain : '');
+    this._layOut();
+  }
+
+  protected override _restyled(): void {
+    this._layOut();
+    super._restyled();
+  }
+
+  protected override _resized(): void {
+    this._layOut();
+    super._resized();
+  }
+
+  private _layOut(): void {
+    for (const piece of this._pieces) piece.destroy();
+    this._pieces = [];
+    if (!this._runs) return;
+    const { field } = this;
+    const lines = breakLines(this._runs, field.wordWrap ? this.width : Number.POSITIVE_INFINITY, this._widthOf);
+    const heights = lines.map((line, i) => {
+      const sizes = line.length ? line.map((run) => this._heightOf(run, i > 0)) : [this._heightOf({ text: '' }, i > 0)];
+      return Math.max(...sizes) + (i ? field.leading : 0);
+    });
+    this._runsWidth = Math.max(0, ...lines.map(widthOfLine));
+    this._runsHeight = heights.reduce((sum, height) => sum + height, 0);
+    let y = Math.max(0, this.height - this._runsHeight) * { top: 0, middle: 0.5, bottom: 1 }[field.valign];
+    lines.forEach((line, i) => {
+      const x = Math.max(0, this.width - widthOfLine(line)) * { left: 0, center: 0.5, right: 1 }[field.align];
+      for (const run of line) {
+        const piece = run.image ? this._makeImage(run) : this._makePiece(run);
+        piece.pos(x + run.x, y + (heights[i] - this._heightOf(run, false)) * BASELINE);
+        this._pieces.push(field.addChild(piece));
+      }
+      y += heights[i];
+    });
+  }
+
+  private readonly _widthOf = (run: RichRun): number => {
+    if (run.image) return this._imageSize(run.image)[0];
+    ruler ??= new Text();
+    this._dress(ruler, run);
+    return ruler.textWidth;
+  };
+
+  private _heightOf(run: RichRun, later: boolean): number {
+    if (run.image) return this._imageSize(run.image)[1];
+    const size = run.size ?? this.fontSize;
+    const bold = run.bold ?? this.bold;
+    return later ? this.field.measureMiddleHeight(size, bold) : this.field.measureFullHeight(size, bold);
+  }
+
+  private _imageSize(address: string): [number, number] {
+    const picture = UIPackage.findByURL(address)?.picture;
+    if (!picture) return [0, 0];
+    const scale = Math.min(1, (this.fontSize * IMAGE_HEIGHT) / picture.height);
+    return [picture.width * scale, picture.height * scale];
+  }
+
+  private _dress(text: Text, run: RichRun): Text {
+    const { field } = this;
+    text.font = field.font;
+    text.fontSize = run.size ?? this.fontSize;
+    text.bold = run.bold ?? field.bold;
+    text.colour = run.colour ?? field.colour;
+    text.outline = field.outline;
+    text.outlineWidth = field.outlineWidth;
+    text.letterSpacing = field.letterSpacing;
+    text.text = run.text;
+    return text;
+  }
+
+  private _makePiece(run: PlacedRun): Sprite {
+    return this._dress(new Text(), run);
+  }
+
+  private _makeImage(run: PlacedRun): Sprite {
+    const node = new Sprite();
+    const drawn = new PictureView(node.view);
+    drawn.picture = UIPackage.findByURL(run.image!)?.picture ?? null;
+    drawn.place(0, 0, ...this._imageSize(run.image!));
+    return node;
+  }
+}
+
+const widthOfLine = (line: PlacedRun[]) => line.reduce((end, run) => Math.max(end, run.x + run.width), 0);
 
 /** A text that the player types. Sends "input" when the player changed it. */
-export declare class UiInput extends UiText {
-  static readonly INPUT: 'input';
-  readonly input: Input;
-  prompt: string;
-  password: boolean;
-  maxLength: number;
-  focus(): void;
+export class UiInput extends UiText {
+  static readonly INPUT = 'input';
+
+  constructor(readonly input = new Input()) {
+    super(input);
+    input.on(UiInput.INPUT, this, this._changed);
+  }
+
+  get prompt(): string {
+    return this.input.prompt;
+  }
+
+  set prompt(prompt: string) {
+    this.input.prompt = prompt;
+  }
+
+  get password(): boolean {
+    return this.input.asPassword;
+  }
+
+  set password(password: boolean) {
+    this.input.asPassword = password;
+  }
+
+  get maxLength(): number {
+    return this.input.maxLength;
+  }
+
+  set maxLength(length: number) {
+    this.input.maxLength = length;
+  }
+
+  focus(): void {
+    this.input.focus = true;
+  }
+
+  override get asTextInput(): UiInput {
+    return this;
+  }
+
+  private _changed(): void {
+    this._typed(this.input.text);
+    this.event(UiInput.INPUT);
+  }
 }
