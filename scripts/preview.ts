@@ -6,14 +6,14 @@
 import { pictures } from '../world/art/index';
 import { allDrawn, pixelUrl } from './preview/art';
 import { photograph } from './preview/browser';
-import { complaints, drawComponent, findComponent, type Pages, tintFilters } from './preview/component';
+import { complaints, componentAt, drawComponent, type Pages, tintFilters } from './preview/component';
 
 const dimmed = 'background:linear-gradient(#3d4a52,#50493f 40%,#4a3a35)';
 const park =
   'background:linear-gradient(#7fcfd6,#c3ebd3 25%,#fff2cb 36%,#b4d668 38%,#b4d668 70%,#f8dfb0 71%,#f8dfb0 85%,#8a4e45 86%)';
 
 async function showComponent(address: string, file: string, rest: string[]): Promise<void> {
-  const found = findComponent(address);
+  const found = componentAt(address);
   if (!found) throw new Error(`There is no component "${address}": is its package in world/screens/index.ts?`);
   const { def, home } = found;
   const pages: Pages = Object.fromEntries(rest.filter((word) => word.includes('=')).map((word) => word.split('=')));

@@ -27,8 +27,8 @@ const settleTexts = `(async () => {
     let scale = 1;
     if (box.dataset.fit === 'shrink') scale = Math.min(1, box.clientWidth / words.offsetWidth, box.clientHeight / words.offsetHeight);
     else if (box.dataset.fit === 'none' && words.offsetWidth > box.clientWidth + 1 || box.dataset.fit === 'none' && words.offsetHeight > box.clientHeight * 1.02 + 4)
-      warnings.push(box.dataset.name + ': the text "' + words.innerText + '" is larger than its ' + box.clientWidth + ' x ' + box.clientHeight);
-    words.style.transform = 'translateY(' + -drop(style.fontFamily) * size * scale + 'px) scale(' + scale + ')';
+      warnings.push(box.dataset.name + ': the text "' + words.firstElementChild.innerText + '" is larger than its ' + box.clientWidth + ' x ' + box.clientHeight);
+    words.style.transform = 'translateY(' + (box.dataset.wraps ? -drop(style.fontFamily) * size * scale : 0) + 'px) scale(' + scale + ')';
   }
   return warnings;
 })()`;

@@ -11,7 +11,8 @@ import type {
   PackageDef,
   TextStyle,
 } from '../../world/format/screen';
-import { packages } from '../../world/screens/index';
+import { faultsOf, findComponent } from '../../world/screens/check';
+import { packages, samples } from '../../world/screens/index';
 import { findPicture, pixelUrl } from './art';
 
 /** What a component is to show: page by controller, for itself and, as "child/controller", for those inside. */
@@ -26,26 +27,22 @@ interface Rect {
 
 type Placed = ChildDef & Rect;
 
-/** What the screens lack: missing pictures and components, small texts and touch areas. */
+/** What is wrong with the screens that were drawn. */
 export const complaints = new Set<string>();
 
 const escapeHtml = (text: string) =>
   text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/"/g, '&quot;').replace(/\n/g, '<br>');
 
-export function findComponent(address: string, home?: PackageDef): { def: ComponentDef; home: PackageDef } | null {
-  const parts = /^(?:ui:\/\/)?([^/]+)\/(.+)$/.exec(address);
-  const where = parts ? packages.find((pack) => pack.name === parts[1]) : home;
-  const def = where?.components.find((component) => component.name === (parts ? parts[2] : address));
-  return def && where ? { def, home: where } : null;
+const known = [...packages, ...samples];
+
+export function componentAt(address: string): ReturnType<typeof findComponent> {
+  return findComponent(address.startsWith('ui://') ? address : `ui://${address}`, known);
 }
 
 /** The page that a controller of the component shows. */
 function pageOf(def: ComponentDef, controller: string, pages: Pages): { index: number; name: string } {
   const found = def.controllers?.find((one) => one.name === controller);
-  if (!found) {
-    complaints.add(`${def.name}: a page names the controller "${controller}", which doesn't exist`);
-    return { index: 0, name: '' };
-  }
+  if (!found) return { index: 0, name: '' };
   const wanted = pages[controller] ?? String(found.page ?? 0);
   const index = found.pages.includes(wanted) ? found.pages.indexOf(wanted) : Number(wanted) || 0;
   return { index, name: found.pages[index] };
@@ -82,7 +79,7 @@ function ownSize(child: ChildDef, home: PackageDef): { width: number; height: nu
     return { width: picture?.width ?? 40, height: picture?.height ?? 40 };
   }
   if (child.type === 'component') {
-    const found = findComponent(child.of, home);
+    const found = findComponent(child.of, known, home);
     return { width: found?.def.width ?? 40, height: found?.def.height ?? 40 };
   }
   if (child.type === 'text' || child.type === 'richtext') {
@@ -135,7 +132,6 @@ function layOut(def: ComponentDef, home: PackageDef, width: number, height: numb
       const from = before.get(rule.to ?? '');
       const to = after.get(rule.to ?? '');
       if (from && to) rect = followed(rect, rule, from, to);
-      else complaints.add(`${def.name}: ${child.name ?? child.type} follows "${rule.to}", which isn't there`);
     }
     if (child.name) {
       before.set(child.name, edgesOf(plain, drawn));
@@ -211,7 +207,7 @@ function drawImage(child: ImageChild & Rect, css: string): string {
 
 function drawLoader(child: LoaderChild & Rect, css: string, home: PackageDef): string {
   if (!child.url) return '';
-  const shown = child.url.startsWith('ui://') ? findComponent(child.url, home) : null;
+  const shown = child.url.startsWith('ui://') ? findComponent(child.url, known, home) : null;
   if (shown) return `<div style="${css}">${drawComponent(shown.def, shown.home)}</div>`;
   const picture = findPicture(child.url);
   if (!picture || child.fit === 'stretch') return `<div style="${css}${stretched(child.url)}"></div>`;
@@ -239,19 +235,34 @@ interface Words extends TextStyle {
 function drawText(child: Words & Rect, css: string, owner: string): string {
   const text = child.template ? (child.text ?? '').replace(/\{\w+=([^}]*)\}/g, '$1') : (child.text ?? '');
   if (!text) return '';
-  if (child.size < 20) complaints.add(`${owner}/${child.name ?? text}: text of size ${child.size}`);
   const face = child.face ?? 'body';
   const wraps = child.wrap || child.fit === 'height';
   const across = { left: 'flex-start', center: 'center', right: 'flex-end' }[child.align ?? 'left'];
   const down = { top: 'flex-start', middle: 'center', bottom: 'flex-end' }[child.valign ?? 'top'];
-  const fat = face === 'title' ? child.size * 0.035 : 0;
-  const words = `position:relative;font:${face === 'number' ? 800 : child.bold ? 700 : 500} ${child.size}px ${faces[face]};line-height:${unit(lineHeight(child))};letter-spacing:${child.letterSpacing ?? 0}px;text-align:${child.align ?? 'left'};white-space:${wraps ? 'pre-wrap' : 'pre'};${wraps ? `width:${unit(child.width)};` : ''}`;
-  const html = escapeHtml(text);
-  const line = child.outline
-    ? `<span style="position:absolute;inset:0;color:${child.outline};-webkit-text-stroke:${unit(child.size * (child.outlineWidth ?? 0.21))} ${child.outline};stroke-linejoin:round">${html}</span>`
-    : '';
-  const top = `<span style="position:relative;color:${child.colour};${fat ? `-webkit-text-stroke:${unit(fat)} ${child.colour}` : ''}">${html}</span>`;
-  return `<div class="text" data-fit="${child.fit ?? 'none'}" data-name="${escapeHtml(`${owner}/${child.name ?? ''}`)}" style="${css}display:flex;justify-content:${across};align-items:${down}"><div style="flex:none;${words}">${line}${top}</div></div>`;
+  const size = child.size;
+  const font = `${face === 'number' ? 800 : child.bold ? 700 : 500} ${size}px ${faces[face]}`;
+  const words = `position:relative;flex:none;font:${font};line-height:${unit(lineHeight(child))};letter-spacing:${child.letterSpacing ?? 0}px;text-align:${child.align ?? 'left'};white-space:${wraps ? 'pre-wrap' : 'pre'};${wraps ? `width:${unit(child.width)};` : ''}`;
+  // Lines that can't break are drawn as the game draws them: with round joins, a fat face and an outline below.
+  const inside = wraps
+    ? `<span style="color:${child.colour}">${escapeHtml(text)}</span>`
+    : `<span style="visibility:hidden">${escapeHtml(text)}</span>${drawLines(text, child, face === 'title' ? size * 0.035 : 0)}`;
+  return `<div class="text" data-wraps="${wraps ? 1 : ''}" data-fit="${child.fit ?? 'none'}" data-name="${escapeHtml(`${owner}/${child.name ?? ''}`)}" style="${css}display:flex;justify-content:${across};align-items:${down}"><div style="${words}">${inside}</div></div>`;
+}
+
+function drawLines(text: string, style: TextStyle, fat: number): string {
+  const [x, anchor] = { left: ['0', 'start'], center: ['50%', 'middle'], right: ['100%', 'end'] }[
+    style.align ?? 'left'
+  ];
+  const layer = (colour: string, width: number) =>
+    text
+      .split('\n')
+      .map((line, i) => {
+        const y = (i + 0.5) * lineHeight(style) + 0.36 * style.size;
+        return `<text x="${x}" y="${y}" text-anchor="${anchor}" fill="${colour}" stroke="${colour}" stroke-width="${width}" stroke-linejoin="round">${escapeHtml(line)}</text>`;
+      })
+      .join('');
+  const below = style.outline ? layer(style.outline, style.size * (style.outlineWidth ?? 0.21)) : '';
+  return `<svg style="position:absolute;left:0;top:0;width:100%;height:100%;overflow:visible">${below}${layer(style.colour, fat)}</svg>`;
 }
 
 function drawList(child: ListChild & Rect, css: string, home: PackageDef, owner: string): string {
@@ -259,7 +270,7 @@ function drawList(child: ListChild & Rect, css: string, home: PackageDef, owner:
   const [gapX, gapY] = child.gap ?? [0, 0];
   const cells: { cell: Partial<ComponentChild>; def: ComponentDef; home: PackageDef }[] = [];
   const add = (cell: Partial<ComponentChild>) => {
-    const found = findComponent(cell.of ?? child.cell ?? '', home);
+    const found = findComponent(cell.of ?? child.cell ?? '', known, home);
     if (found) cells.push({ cell, ...found });
     else complaints.add(`${owner}/${child.name ?? 'list'}: there is no cell "${cell.of ?? child.cell}"`);
   };
@@ -345,6 +356,7 @@ export function drawComponent(
   given: Partial<ComponentChild> = {},
   asked: Pages = {},
 ): string {
+  for (const fault of faultsOf(def, home, known)) complaints.add(fault);
   const chosen: Pages =
     given.selected && def.controllers?.some((one) => one.name === 'button') ? { button: 'selected' } : {};
   const first = Object.fromEntries(Object.entries(given.show ?? {}).map(([name, page]) => [name, String(page)]));
@@ -359,13 +371,10 @@ export function drawComponent(
 function drawChild(def: ComponentDef, home: PackageDef, child: Placed, pages: Pages): string {
   const pivot = (base: ChildBase | ComponentDef) => base.pivot;
   if (child.type === 'component') {
-    const found = findComponent(child.of, home);
+    const found = findComponent(child.of, known, home);
     if (!found) {
       complaints.add(`${def.name}/${child.name ?? ''}: there is no component "${child.of}"`);
       return '';
-    }
-    if (found.def.kind === 'button' && child.touchable !== false && Math.min(child.width, child.height) < 72) {
-      complaints.add(`${def.name}/${child.name ?? child.of}: touch area of ${child.width} x ${child.height}`);
     }
     const css = frameOf(child, pivot(child) ?? pivot(found.def) ?? [0, 0], child.anchor ?? found.def.anchor ?? false);
     return `<div style="${css}">${drawComponent(found.def, found.home, child.width, child.height, child, pages)}</div>`;

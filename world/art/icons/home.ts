@@ -1,4 +1,4 @@
-import { tone } from '../draw/colour';
+import { light, tone } from '../draw/colour';
 import { blob, curl, leaf, type Pt, tube } from '../draw/shapes';
 import { circle, dot, draw, fill, lit, put, softly, square, star, stroke } from './draw';
 import { eggOutline } from './items';
@@ -70,7 +70,7 @@ export const vorn = (colour = '#45B8AE', frill: string = tone.coral) =>
           outline: blob(4, 8, 18, 17, [[24, 0.34, 34]]),
           colour,
           ...lit,
-          inside: `<ellipse cx="20" cy="21" rx="14" ry="8" fill="#FFE3B8"/>`,
+          inside: `<ellipse cx="19" cy="19" rx="15" ry="10" fill="${light(colour, 2)}"/>`,
           over:
             eye(5, 5, 5.2, 6.8) +
             eye(18, 5, 4, 6.2) +
@@ -425,21 +425,34 @@ export const goldEgg = egg('#FFC13B', '#E58E1E');
 export const silverEgg = egg('#CFDDE6', '#93ABBD');
 
 export const fishOnHook = () => {
-  const hook = 'M-19 -27V-3A7 7 0 0 0 -5 -3V-6';
+  const line = 'M14 -27Q-14 -30 -19 -14V4';
   return (
-    draw([
-      { outline: leaf(13, 12, 14, 16, 21, 0, 0.9), colour: '#3783BA', ...softly },
-      {
-        outline: blob(-2, 11, 22, 14, [[180, 0.1, 30]]),
-        colour: '#57B9E2',
-        ...lit,
-        inside: fill('M-30 16Q-2 25 24 13V32H-30Z', '#D8F1F7'),
-        over: dot(-14, 11, 3.4, tone.ink) + dot(-15, 10, 1.2, '#fff') + stroke('M2 4Q6 11 2 18', '#3783BA', 3),
-      },
-    ]) +
-    stroke(hook, tone.ink, 10) +
-    stroke(hook, '#DCE8EE', 4) +
-    draw([{ outline: circle(-19, -24, 4.6), colour: tone.coral }])
+    stroke(line, tone.ink, 9) +
+    stroke(line, '#F3E2C0', 3) +
+    draw(
+      [
+        { outline: leaf(-4, 2, -56, 19, 17, 0.3, 0.5), colour: '#3783BA', ...softly },
+        {
+          outline: [
+            [9, 9],
+            [27, -5],
+            [23, 9],
+            [27, 24],
+          ],
+          corner: 5,
+          colour: '#3783BA',
+          ...softly,
+        },
+        {
+          outline: blob(-5, 10, 20, 13.5, [[0, 0.12, 26]]),
+          colour: '#68C4E8',
+          ...lit,
+          inside: fill('M-30 16Q-6 26 24 11V32H-30Z', '#E4F6FA'),
+          over: dot(-14, 7, 3.8, tone.ink) + dot(-15.2, 5.8, 1.4, '#fff') + stroke('M-2 4Q2 10 -2 16', '#3783BA', 3),
+        },
+      ],
+      [{ outline: circle(15, -26, 5.6), colour: tone.coral, inside: fill('M5 -26H25V-16H5Z', tone.cream) }],
+    )
   );
 };
 

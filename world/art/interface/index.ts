@@ -2,8 +2,9 @@ import type { Picture } from '../../format/picture';
 import { bars } from './bars';
 import { buttons } from './buttons';
 import { cells } from './cells';
+import { loading } from './loading';
 import { marks } from './marks';
 import { panels } from './panels';
 
 /** What all screens are built of. */
-export const interfacePictures: Picture[] = [...panels, ...buttons, ...cells, ...bars, ...marks];
+export const interfacePictures: Picture[] = [...panels, ...buttons, ...cells, ...bars, ...marks, ...loading];

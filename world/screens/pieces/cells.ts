@@ -1,6 +1,6 @@
 import type { ChildDef, ComponentDef, LoaderChild } from '../../format/screen';
 import { image } from './frames';
-import { type Box, brightFigure, heading, line, type More, stretch } from './texts';
+import { type Box, brightFigure, line, type More, stretch, title } from './texts';
 
 /** A place for a picture that code names; scaled to fit. */
 export const picture = (name: string, box: Box, more: More<LoaderChild> = {}): LoaderChild => ({
@@ -62,11 +62,8 @@ export function rewardCell(
     children: [
       image('cell_reward', { x: 5, y: 0, width: 140, height: 140 }),
       picture(icon, { x: 24, y: 16, width: 102, height: 102 }),
-      heading(
-        '×1',
-        { x: 0, y: 142, width: 150, height: 40 },
-        { name: words, size: 28, align: 'center', fit: 'shrink', face: 'number' },
-      ),
+      // White with a dark line: rewards also show over the dimmer.
+      title('×1', { x: 0, y: 142, width: 150, height: 42 }, { name: words, size: 28, fit: 'shrink' }),
       ...children,
     ],
     ...parts,

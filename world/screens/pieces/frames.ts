@@ -55,7 +55,7 @@ export interface PopupParts {
 }
 
 /** Height of a ribbon above its panel: it lies over the panel's edge, or above the tabs. */
-const ribbonRise = (tabs: boolean | undefined) => (tabs ? 172 : 62);
+const ribbonRise = (tabs: boolean | undefined) => (tabs ? 190 : 62);
 
 /**
  * A popup: panel, ribbon with the title, close button. The window is as large as the screen and lets presses through
@@ -102,11 +102,14 @@ export function popup(parts: PopupParts): ComponentDef {
 }
 
 export interface PageParts extends Omit<PopupParts, 'width' | 'height' | 'tabs' | 'behind'> {
-  /** Seen from the screen's top left corner; the head takes the first 130. */
+  /** Seen from the screen's top left corner; the head takes the first `pageTop`. */
   children: ChildDef[];
 }
 
-/** A page as large as the screen: a cream ground with a dark head, its way back at the head's left. */
+/** Where a page's own content may begin: above lie the money bar and the title. */
+export const pageTop = 216;
+
+/** A page as large as the screen: cream layers, a dark head on which the money bar lies, title and close button below that. */
 export function page(parts: PageParts): ComponentDef {
   const across: FollowDef[] = [{ x: 'stretch', y: 'top' }];
   return {
@@ -119,13 +122,13 @@ export function page(parts: PageParts): ComponentDef {
     children: [
       image('page_ground', { x: 0, y: 0, width: screenWidth, height: screenHeight }, { follow: stretch }),
       ...parts.children,
-      image('page_head', { x: 0, y: 0, width: screenWidth, height: 130 }, { follow: across }),
+      image('page_head', { x: 0, y: 0, width: screenWidth, height: 206 }, { follow: across }),
       title(
         parts.title ?? '',
-        { x: 120, y: 20, width: 400, height: 80 },
+        { x: 160, y: 98, width: 400, height: 80 },
         { name: parts.titleName, size: 44, fit: 'shrink' },
       ),
-      ...(parts.close === false ? [] : [signAt('back', 'sys_closeButton', 20, 20)]),
+      ...(parts.close === false ? [] : [signAt('close', 'sys_closeButton', 616, 112)]),
     ],
   };
 }
@@ -173,7 +176,7 @@ export function framedList(
   const { ground: picture = 'well', ...list } = more;
   const edge = 10;
   return [
-    image(picture, box),
+    image(picture, box, { follow: list.follow, pages: list.pages }),
     {
       type: 'list',
       name,

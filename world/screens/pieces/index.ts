@@ -8,6 +8,7 @@ export * from './buttons';
 export * from './cells';
 export * from './controls';
 export * from './frames';
+export { bubble, speech } from './signs';
 export * from './texts';
 
 /** What the pieces are made of. They lie in the main package; screens of other packages reach them by address. */

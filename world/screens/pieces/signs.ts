@@ -1,6 +1,30 @@
-import type { ComponentDef, TransitionDef } from '../../format/screen';
+import type { ChildDef, ComponentDef, TransitionDef } from '../../format/screen';
 import { image } from './frames';
-import { line, stretch } from './texts';
+import { type Box, line, paragraph, stretch } from './texts';
+
+/** A bubble over a head; its tail points at x, y. */
+export function bubble(
+  x: number,
+  y: number,
+  width: number,
+  height: number,
+  kind: 'bubble' | 'bubble_reward' = 'bubble',
+): ChildDef[] {
+  return [
+    image(kind, { x: x - width / 2, y: y - height - 16, width, height }),
+    image(`${kind}_tail`, { x: x - 17, y: y - 21, width: 34, height: 24 }),
+  ];
+}
+
+/** What the guide says; the tail points to the lower left, where she stands. */
+export const speech = (name: string, words: string, box: Box): ChildDef[] => [
+  image('talk', box),
+  paragraph(
+    words,
+    { x: box.x + 36, y: box.y + 28, width: box.width - 72, height: box.height - 82 },
+    { name, size: 26 },
+  ),
+];
 
 /** Pops in and nods now and then, so that the eye finds it. */
 const nod: TransitionDef = {
