@@ -1,18 +1,10 @@
-import { growthOf, img, ui, visitorRig, vornPicture, vornRig } from '../names';
+import { anatomyOf } from '../art/creatures/anatomy';
+import { speciesOf } from '../art/creatures/species';
+import { shadowWidth } from '../art/creatures/vorn';
+import { type Growth, growthOf, img, ui, visitorRig, vornPicture, vornRig } from '../names';
 import { item } from './items';
 import { list, nice, packed, pair, type Row, sheet, upTo } from './rows';
-import {
-  boneless,
-  growthSize,
-  holy,
-  isHoly,
-  ordinary,
-  type Species,
-  skeleton,
-  species,
-  topLevel,
-  vornId,
-} from './species';
+import { boneless, holy, isHoly, nameOf, type Species, skeleton, species, topLevel, vornId } from './species';
 import type { AiMachine, AnimRow, ConfigSections } from './types';
 
 /** Holy vorns count as grown-ups of a late species: strong from the first day. */
@@ -35,16 +27,26 @@ function scaleOf(id: number, level: number): number {
   const looksSo = upTo(level).filter((lower) => growthOf(id, lower) === growthOf(id, level));
   return Number((figureScale * (1 + 0.07 * (looksSo.length - 1))).toFixed(3));
 }
+/** Height and shadow of a figure as it is drawn. What grows on its back may stand higher than the head. */
+function measure(id: number, growth: Growth) {
+  const kind = speciesOf(id);
+  const anatomy = anatomyOf(kind, growth);
+  const head = anatomy.bodyY + anatomy.neckAt[1] + anatomy.headAt[1] - 46 * anatomy.headScale;
+  const ornament = kind.cover === 'sail' ? 70 : (kind.back?.length ?? 0);
+  const back = anatomy.bodyY - anatomy.height / 2 - ornament * anatomy.factors.ornament;
+  return { tall: -Math.min(head, back) * anatomy.size, wide: shadowWidth(anatomy) };
+}
+
 /** In fights everybody is drawn at the same scale. */
 export const battleScale = 1.1;
 
 function vornRow(one: Species, level: number): Row<'vorn'> {
   const growth = growthOf(one.id, level);
   const top = level === topLevel(one.id);
-  const size = growthSize[growth];
+  const { tall, wide } = measure(one.id, growth);
   return {
     id: vornId(one.id, level),
-    name: one.name,
+    name: nameOf(one.id),
     type: one.id,
     level,
     popularity: popularity(one, level),
@@ -67,9 +69,10 @@ function vornRow(one: Species, level: number): Row<'vorn'> {
     illustration: img(vornPicture(one.id, growth, 'portrait')),
     silhouette: img(vornPicture(one.id, growth, 'dark')),
     headIcon: ui(vornPicture(one.id, growth, 'head')),
-    hpHeight: Math.round(one.tall * size * battleScale + 24),
-    shadowWidth: Math.round(one.wide * size * scaleOf(one.id, level)),
-    modelScale: 1.8,
+    hpHeight: Math.round(tall * battleScale + 24),
+    shadowWidth: Math.round(wide * scaleOf(one.id, level)),
+    // Fills the stage of the details dialog.
+    modelScale: Number(Math.min(2.4, 380 / tall).toFixed(2)),
     sortNumber: species.indexOf(one) + 1,
     lightenPopularity: Math.round(popularity(one, level) / 2),
     model: vornId(one.id, level),
@@ -78,9 +81,9 @@ function vornRow(one: Species, level: number): Row<'vorn'> {
 
 function vornFigure(one: Species, level: number): AnimRow {
   const scale = scaleOf(one.id, level);
-  const size = growthSize[growthOf(one.id, level)] * scale;
-  const width = Math.round(one.wide * 1.5 * size);
-  const height = Math.round(one.tall * size);
+  const { tall, wide } = measure(one.id, growthOf(one.id, level));
+  const width = Math.round(1.5 * wide * scale);
+  const height = Math.round(tall * scale);
   return {
     id: vornId(one.id, level),
     res: vornRig(one.id, growthOf(one.id, level)),
@@ -172,6 +175,3 @@ export const creatures: Pick<ConfigSections, 'AnimCfg' | 'AICfg' | 'SpVornCfg' |
   },
   VornPuzzleCfg: { autoPuzzle: { flySpe: 1400, flyInterval: 0.12 } },
 };
-
-/** The first species must be cheap to merge: players do it with their first coins. */
-export const firstMergeCost = mergeCost(ordinary[0], 1);

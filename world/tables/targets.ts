@@ -1,14 +1,13 @@
 import { functionBanner, functionPicture, goalPicture, growthOf, img, ui, vornPicture } from '../names';
 import { item } from './items';
 import { list, pair, type Row, sheet } from './rows';
-import { species, vornId } from './species';
+import { nameOf, vornId } from './species';
 import type { ConfigSections, FuncList } from './types';
 
 // --- The forty targets. The park level is the number of targets claimed; a group of four opens when the last is done.
 
 type Target = Pick<Row<'mission'>, 'tp' | 'target' | 'title' | 'desc' | 'icon'>;
 
-const nameOf = (id: number) => species.find((one) => one.id === id)!.name;
 const stores = ['纪念品店', '冷饮店'];
 
 const popularity = (goal: number): Target => ({
