@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { askedByCode } from './asked';
 import { charactersInUse, makeFonts } from './fonts';
+import { writeLists } from './lists';
 import type { World } from './make';
 import { Output, readJson, writeWhole } from './output';
 import { digest, fingerprint, root } from './sources';
@@ -16,7 +17,7 @@ interface Built {
 }
 
 export interface WorldReport {
-  /** What is asked for and isn't there; the game shows a placeholder instead. */
+  /** What the tables have wrong, and what is asked for and isn't there; the game shows a placeholder instead. */
   missing: string[];
   /** How many files were made anew. */
   written: number;
@@ -39,8 +40,13 @@ export async function buildWorld(): Promise<WorldReport> {
 
     const output = new Output(join(folder, 'world'), built.files);
     const { makeWorld } = await import('./make');
-    await makeFonts(characters, output);
-    const missing = await makeWorld(await gatherWorld(), join(folder, 'cache'), output, byCode);
+    const world = await gatherWorld();
+    // The fonts keep this thread busy while others draw the pictures.
+    const [missing] = await Promise.all([
+      makeWorld(world, join(folder, 'cache'), output, byCode),
+      makeFonts(characters, output),
+    ]);
+    await writeLists(output);
     output.tidy();
     writeWhole(memory, JSON.stringify({ state, files: Object.fromEntries(output.keys), missing } satisfies Built));
     return { missing, written: output.written };
@@ -59,6 +65,12 @@ async function gatherWorld(): Promise<World> {
   const { makeConfig } = await import('../tables/index');
   const soundState = fingerprint('world/sounds/index.ts');
   return { pictures, packages, rigs, effects, sounds, soundState, config: makeConfig() };
+}
+
+async function faultsOfTables(): Promise<string[]> {
+  const { makeConfig } = await import('../tables/index');
+  const { checkConfig } = await import('../tables/check');
+  return checkConfig(makeConfig());
 }
 
 /** Two builds at once would tidy each other's files away: the second one waits until the first has ended. */
