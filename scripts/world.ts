@@ -1,19 +1,21 @@
 import { buildWorld, type WorldReport } from '../world/build/index';
 import { refusal } from './refusal';
 
-/** Builds the world and says how long it took and what is missing. */
-export async function prepareWorld(): Promise<WorldReport> {
+/** Builds the world and says how long it took and what is missing, the first few lines unless more are wanted. */
+export async function prepareWorld(lines = 12): Promise<WorldReport> {
   const start = performance.now();
   const report = await buildWorld();
   const seconds = ((performance.now() - start) / 1000).toFixed(1);
   console.log(
     report.written > 0 ? `World: ${report.written} files made in ${seconds} s` : `World: unchanged (${seconds} s)`,
   );
-  for (const line of report.missing) console.warn(`  ${line}`);
+  for (const line of report.missing.slice(0, lines)) console.log(`  ${line}`);
+  const more = report.missing.length - lines;
+  if (more > 0) console.log(`  and ${more} more: npm run world names them all`);
   return report;
 }
 
 export async function run(): Promise<void> {
-  const { missing } = await prepareWorld();
+  const { missing } = await prepareWorld(Number.POSITIVE_INFINITY);
   if (missing.length > 0) throw refusal(`${missing.length} things are missing; placeholders stand in their places.`);
 }

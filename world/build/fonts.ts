@@ -58,7 +58,8 @@ export async function makeFonts(characters: string, output: Output): Promise<voi
   const beyond = [...commonCharacters()].filter((character) => !characters.includes(character)).join('');
   const cuts = faces.map((face) => {
     const original = readFileSync(join(root, 'node_modules/@fontsource', `${face.source}.woff2`));
-    const text = face.reserve ? characters + beyond : characters;
+    // Sorted, so that a word that is new to the game changes nothing here as long as its characters are common.
+    const text = face.reserve ? [...characters, ...beyond].sort().join('') : characters;
     const file = `fonts/${face.family.toLowerCase().replaceAll(' ', '-')}-${face.weight}.woff2`;
     return { ...face, original, text, file, key: digest(original, text) };
   });

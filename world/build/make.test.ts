@@ -69,9 +69,8 @@ test('only what has changed is made anew, and what is no longer made goes', asyn
   expect(await build(worldOf({}))).toEqual({ missing: [], made: [], written: 0 });
 
   const pictures = [square('coin', '#f00'), square('gem', '#0cf')];
-  const changed = (await build(worldOf({ pictures }))).made.filter((address) => !/^\w+\.(zip|json)$/.test(address));
-  expect(changed).toEqual(expect.arrayContaining(['UI/GameUI/GameUI_atlas0.png']));
-  expect(changed).not.toContain('local/gameset.json');
+  const changed = (await build(worldOf({ pictures }))).made;
+  expect(changed.sort()).toEqual(['UI/GameUI/GameUI.obj', 'UI/GameUI/GameUI_atlas0.png']);
   expect(existsSync(join(folder, 'out/fossil/1p.png'))).toBe(false);
 });
 

@@ -8,7 +8,7 @@ import { askedByScreens, askedByTables, type Wish } from './asked';
 import { encode } from './atlas';
 import { Drawings, placeholder } from './drawings';
 import { makeEffects, makeRigs } from './figures';
-import { writeLists, writeTables } from './lists';
+import { writeTables } from './lists';
 import type { Output } from './output';
 import { makePackage } from './packages';
 import { makeSounds } from './sounds';
@@ -56,7 +56,6 @@ export async function makeWorld(world: World, folder: string, output: Output, by
   await makeSounds(world.sounds, world.soundState, output);
   await writeTables(world.config, written, output);
   await makeFiles(wishes, byName, drawings, output, missing);
-  await writeLists(output);
   await drawings.save();
   return [...drawings.faults, ...missing.lines()];
 }
