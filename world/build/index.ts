@@ -42,11 +42,12 @@ export async function buildWorld(): Promise<WorldReport> {
     const { makeWorld } = await import('./make');
     const world = await gatherWorld();
     // The fonts keep this thread busy while others draw the pictures.
-    const [missing] = await Promise.all([
+    const [unmade] = await Promise.all([
       makeWorld(world, join(folder, 'cache'), output, byCode),
       makeFonts(characters, output),
     ]);
     await writeLists(output);
+    const missing = [...(await faultsOfTables()), ...unmade];
     output.tidy();
     writeWhole(memory, JSON.stringify({ state, files: Object.fromEntries(output.keys), missing } satisfies Built));
     return { missing, written: output.written };
