@@ -22,6 +22,7 @@ afterEach(() => figure.destroy());
 const step = (seconds: number) => frameClock.step(seconds * 1000);
 /** Where a slot's picture stands now: a, b, c, d, x, y. */
 function place(slot: string): number[] {
+  figure.draw();
   const index = figure.rig.file.slots.findIndex((one) => one.name === slot);
   const { a, b, c, d, tx, ty } = (figure.view.children[0] as Container).children[index].localTransform;
   return [a, b, c, d, tx, ty].map((value) => Math.round(value * 100) / 100);

@@ -15,7 +15,7 @@ export interface Rig {
   texture: Texture | null;
 }
 
-/** How far beyond the stage a figure still moves, as a part of its size: it may be on its way in. */
+/** How much further than its resting pictures a figure may reach, as a part of its size. */
 const margin = 0.5;
 
 const skeletons = new WeakMap<RigFile, Skeleton>();
@@ -44,7 +44,7 @@ function frameOf({ file, texture }: Rig, name: string): Texture {
 
 /**
  * A figure that plays the actions of a rig. Feet at 0, 0; faces right. Sends "stopped" when a one-time action ends and when
- * code stops it. Only figures that can be seen move; the end of a one-time action comes all the same.
+ * code stops it. Only figures that can be seen cost more than the counting of their time.
  */
 export class Figure extends Sprite {
   static readonly STOPPED = 'stopped';
@@ -63,6 +63,8 @@ export class Figure extends Sprite {
   private _running = false;
   private _loop = false;
   private _paused = false;
+  /** The pictures don't stand as they should yet. */
+  private _moved = true;
 
   constructor(rig: Rig) {
     super();
@@ -70,10 +72,10 @@ export class Figure extends Sprite {
     this._skeleton = skeletonOf(rig.file);
     this.actions = this._skeleton.actions.map((action) => action.name);
     this._pieces = this._skeleton.slots.map(() => this._body.addChild(new Piece()));
+    this._body.onRender = () => this.draw();
     this.view.addChild(this._body);
     this.on(Event.DISPLAY, this, this._follow);
     this.on(Event.UNDISPLAY, this, this._follow);
-    this._draw();
   }
 
   /** The action that is playing, or null. */
@@ -90,20 +92,20 @@ export class Figure extends Sprite {
   play(action: string | number, loop: boolean, force = false): void {
     const { actions } = this._skeleton;
     const next = typeof action === 'number' ? actions[action] : actions.find((one) => one.name === action);
-    if (!next || (loop && this._loop && this._running && next === this._action && !force)) return;
+    const goesOn = loop && this._loop && this._running && !this._paused && next === this._action;
+    if (!next || (goesOn && !force)) return;
     this._action = next;
     this._time = 0;
     this._loop = loop;
     this._running = true;
     this._paused = false;
+    this._moved = true;
     this._follow();
-    this._draw();
   }
 
   /** The figure stands still as it is. */
   stop(): void {
-    if (!this._running) return;
-    this._end();
+    if (this._running) this._end();
   }
 
   pause(): void {
@@ -124,7 +126,15 @@ export class Figure extends Sprite {
     const index = this._skeleton.slots.findIndex((one) => one.name === slot);
     if (index < 0 || (skin !== null && !(skin in this._skeleton.slots[index].skins))) return;
     this._chosen[index] = skin === this._skeleton.slots[index].first ? undefined : skin;
-    this._draw();
+    this._moved = true;
+  }
+
+  /** Brings the pictures to the present moment, if they can be seen. Comes before each frame is drawn, when all have their places. */
+  draw(): void {
+    this._body.visible = this._isSeen();
+    if (!this._moved || !this._body.visible) return;
+    this._moved = false;
+    this._pose();
   }
 
   override destroy(destroyChildren = true): void {
@@ -142,22 +152,19 @@ export class Figure extends Sprite {
   private _advance(): void {
     const { seconds } = this._action!;
     this._time += frameClock.deltaSeconds * this.playbackRate;
-    if (this._time >= seconds && !this._loop) {
+    this._moved = true;
+    if (this._time < seconds) return;
+    if (this._loop) {
+      this._time = seconds > 0 ? this._time % seconds : 0;
+    } else {
       this._time = seconds;
       this._end();
-      return;
     }
-    if (this._loop && seconds > 0) this._time %= seconds;
-    this._body.visible = this._isSeen();
-    if (this._body.visible) this._draw();
   }
 
   private _end(): void {
     this._running = false;
     this._follow();
-    // From now on nobody looks whether the figure comes into view.
-    this._body.visible = true;
-    this._draw();
     this.event(Figure.STOPPED);
   }
 
@@ -173,8 +180,7 @@ export class Figure extends Sprite {
     return centre.x > -reach && centre.x < stage.width + reach && centre.y > -reach && centre.y < stage.height + reach;
   }
 
-  private _draw(): void {
-    if (this.destroyed) return;
+  private _pose(): void {
     const skeleton = this._skeleton;
     const { slots, skins, alphas, matrices } = skeleton;
     skeleton.pose(this._action, this._time);
