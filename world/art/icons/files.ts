@@ -2,8 +2,8 @@ import type { Picture } from '../../format/picture';
 import { tone } from '../draw/colour';
 import { layer, roundRect } from '../draw/shapes';
 import { redDot } from '../interface/marks';
-import { inside, lineOf, plain } from '../interface/surfaces';
-import { dot, icon, put } from './draw';
+import { lineOf, plain } from '../interface/surfaces';
+import { dot, draw, icon, put, stroke } from './draw';
 import { dice, vorn } from './home';
 import { film, share } from './money';
 import { avatar, hand, notYetOpen, tips, unknownItem } from './signs';
@@ -27,6 +27,47 @@ function shareCard(): string {
     put(vorn(), 250, 222, 3.2)
   );
 }
+
+/** The other card: something stirs below a stone. */
+function buriedCard(): string {
+  const [width, height] = [500, 400];
+  const eyes = [210, 290].map(
+    (x) =>
+      `<ellipse cx="${x}" cy="262" rx="17" ry="22" fill="#FFF4DC"/>${dot(x + 3, 266, 10, tone.ink)}${dot(x, 260, 4, '#fff')}`,
+  );
+  return (
+    plain(`M0 0H${width}V${height}H0Z`, '#F6C48A') +
+    ['#C58355', '#A96649', '#8A4E45']
+      .map((colour, i) => plain(layer(-20, 520, 96 + i * 96, 10, 90 - i * 12, i * 2.1, height), colour))
+      .join('') +
+    `<path d="M118 300Q110 190 250 184Q390 190 382 300Q250 330 118 300Z" fill="#4A2A38"/>` +
+    eyes.join('') +
+    put(boulder(), 250, 150, 1) +
+    lineOf('M96 214L70 204M104 180L84 160M404 214L430 204M396 180L416 160', '#FFE9A8', 9)
+  );
+}
+
+const boulder = () =>
+  draw([
+    {
+      outline: [
+        [-150, 40],
+        [-140, -30],
+        [-80, -84],
+        [10, -96],
+        [96, -74],
+        [146, -18],
+        [150, 42],
+        [60, 62],
+        [-70, 60],
+      ],
+      colour: '#CDAE82',
+      shadow: [-12, -20],
+      light: [10, 12],
+      inside: stroke('M-170 -20Q-60 -50 40 -24T180 -30M-170 22Q-40 2 60 22T180 12', '#B9956C', 15),
+      over: stroke('M52 -92L40 -52L66 -34L52 2', tone.ink, 8),
+    },
+  ]);
 
 const soft = (size: number, steps: readonly number[]) =>
   steps
@@ -76,6 +117,7 @@ export const files: Picture[] = [
   { name: 'guide_hand_down', width: 110, height: 120, draw: () => hand(true), file: 'guide/手指2.png' },
   { name: 'not_yet_open', width: 240, height: 240, draw: notYetOpen, file: 'img/buildingUI/待开放沃恩.png' },
   { name: 'share_card', width: 500, height: 400, density: 1, large: true, draw: shareCard, file: 'shareImg/1.png' },
+  { name: 'share_card_2', width: 500, height: 400, density: 1, large: true, draw: buriedCard, file: 'shareImg/2.png' },
   { name: 'loose_earth', width: 600, height: 720, density: 1, large: true, draw: looseEarth, file: 'dig/浮土.png' },
   {
     name: 'pen_head',
@@ -93,23 +135,25 @@ export const files: Picture[] = [
     draw: () => soft(60, [0.9, 0.75, 0.6]),
     file: 'dig/penTrace.png',
   },
-  { name: 'hole_circle', width: 200, height: 200, density: 1, draw: () => hole('M100 14a86 86 0 1 0 .01 0Z') },
+  { name: 'guide_hole_circle', width: 200, height: 200, density: 1, draw: () => hole('M100 20a80 80 0 1 0 .01 0Z') },
   {
-    name: 'hole_rect',
+    name: 'guide_hole_rect',
     width: 200,
     height: 200,
     density: 1,
-    draw: () => hole(roundRect(12, 12, 176, 176, 30)),
-    nine: [50, 50, 50, 50],
+    draw: () => hole(roundRect(20, 20, 160, 160, 30)),
+    nine: [56, 56, 56, 56],
   },
 ];
 
-/** The lit frame around a hole in the guide's mask: dark outside, gold at the edge, free inside. */
+/**
+ * What lies around a hole in the guide's mask: dark as the mask itself (the game makes all of it as clear as it wants), and
+ * a lit edge. It reaches 20 beyond the hole on each side, where the mask's own pieces begin.
+ */
 function hole(d: string): string {
   return (
-    `<path d="M0 0H200V200H0Z${d}" fill="${tone.dimmer}" fill-rule="evenodd" opacity=".3"/>` +
-    lineOf(d, tone.ink, 9) +
-    lineOf(d, tone.gold, 5) +
-    inside(d, '')
+    `<path d="M0 0H200V200H0Z${d}" fill="${tone.dimmer}" fill-rule="evenodd"/>` +
+    lineOf(d, tone.ink, 10) +
+    lineOf(d, '#FFF0B8', 6)
   );
 }

@@ -1,6 +1,8 @@
 import type { Picture } from '../../format/picture';
 import {
   battleTypePicture,
+  type Drifting,
+  driftingPicture,
   functionBanner,
   functionPicture,
   type Goal,
@@ -23,6 +25,7 @@ import * as home from './home';
 import * as items from './items';
 import * as money from './money';
 import { hops } from './signs';
+import { waterLife } from './water';
 
 const itemDrawings: Record<number, Drawing> = {
   1: money.coin,
@@ -35,6 +38,7 @@ const itemDrawings: Record<number, Drawing> = {
   14: items.talentPoint,
   15: items.vornPack,
   16: items.relicPack,
+  17: items.ancientEgg,
   301: items.lantern,
   302: items.blessing,
   401: items.furnace,
@@ -140,6 +144,7 @@ export const icons: Picture[] = [
     icon(talentPicture(i + 1, 'grey'), () => greyed(drawing())),
   ]),
   ...Object.entries(battle.skills).map(([skill, drawing]) => icon(skillPicture(skill), drawing)),
+  ...Object.entries(waterLife).map(([what, drawing]) => icon(driftingPicture(what as Drifting), drawing, 96)),
   ...digits,
   ...files,
 ];

@@ -129,6 +129,19 @@ export const vornPack = () =>
     ],
   );
 
+/** 17: an egg that was old when the sea was young. */
+export const ancientEgg = () =>
+  draw([
+    {
+      outline: eggOutline(0, 2, 26),
+      colour: '#6FB7A4',
+      ...lit,
+      inside: stroke('M-26 15Q-10 24 2 16T26 18', '#4A8E86', 7),
+      over:
+        stroke(curl(1, 1, 10, 1.7, 60), '#FFE9A8', 4.4) + dot(-11, -13, 2.6, '#FFE9A8') + dot(10, -16, 2, '#FFE9A8'),
+    },
+  ]);
+
 const vase = (x: number, y: number): Pt[] => [
   [x - 6, y - 15],
   [x + 6, y - 15],

@@ -114,12 +114,15 @@ function board(width: number, height: number): string {
   );
 }
 
-/** The long band behind a bar of buttons or a page's head: one wavy edge, no line, since nobody taps it. */
+/** A page's head: one wavy edge, no ink line, since nobody taps it. */
 function pageHead(width: number, height: number): string {
   const [run, fill] = fade(mix(tone.trough, tone.ink, 0.1), tone.trough);
-  const edge = `M0 0H${width}V${height - 16}Q${width * 0.75} ${height - 2} ${width / 2} ${height - 8}T0 ${height - 16}Z`;
+  const edge = `Q${width * 0.75} ${height - 2} ${width / 2} ${height - 8}T0 ${height - 16}`;
+  const start = `M${width} ${height - 16}`;
   return (
-    run + plain(`${edge}`, fill) + inside(edge, `<g transform="translate(0 -7)">${lineOf(edge, '#fff', 4, 0.12)}</g>`)
+    run +
+    plain(`${start}${edge}V0H${width}Z`, fill) +
+    `<g transform="translate(0 -7)">${lineOf(start + edge, '#fff', 4, 0.14)}</g>`
   );
 }
 
