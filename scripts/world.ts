@@ -2,9 +2,9 @@ import { buildWorld, type WorldReport } from '../world/build/index';
 import { refusal } from './refusal';
 
 /** Builds the world and says how long it took and what is missing, the first few lines unless more are wanted. */
-export async function prepareWorld(lines = 12): Promise<WorldReport> {
+export async function prepareWorld({ lines = 12, published = false } = {}): Promise<WorldReport> {
   const start = performance.now();
-  const report = await buildWorld();
+  const report = await buildWorld(published);
   const seconds = ((performance.now() - start) / 1000).toFixed(1);
   console.log(
     report.written > 0 ? `World: ${report.written} files made in ${seconds} s` : `World: unchanged (${seconds} s)`,
@@ -16,6 +16,6 @@ export async function prepareWorld(lines = 12): Promise<WorldReport> {
 }
 
 export async function run(): Promise<void> {
-  const { missing } = await prepareWorld(Number.POSITIVE_INFINITY);
+  const { missing } = await prepareWorld({ lines: Number.POSITIVE_INFINITY });
   if (missing.length > 0) throw refusal(`${missing.length} things are missing; placeholders stand in their places.`);
 }

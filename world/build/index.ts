@@ -26,8 +26,11 @@ export interface WorldReport {
 const folder = join(root, 'build');
 const memory = join(folder, 'cache/built.json');
 
-/** Turns the world's sources into the files that the game loads, in build/world. Does only what has changed. */
-export async function buildWorld(): Promise<WorldReport> {
+/**
+ * Turns the world's sources into the files that the game loads, in build/world. Does only what has changed. A published
+ * world lacks the sample screens.
+ */
+export async function buildWorld(published = false): Promise<WorldReport> {
   const release = await takeTurn(join(folder, 'lock'));
   try {
     const built = readJson<Built>(memory, { state: '', files: {}, missing: [] });
@@ -35,12 +38,12 @@ export async function buildWorld(): Promise<WorldReport> {
     const byCode = askedByCode();
     const lock = readFileSync(join(root, 'package-lock.json'));
     const sources = fingerprint('world/build/index.ts');
-    const state = digest(sources, characters, JSON.stringify(byCode), lock, process.version);
+    const state = digest(sources, characters, JSON.stringify([byCode, published]), lock, process.version);
     if (state === built.state) return { missing: built.missing, written: 0 };
 
     const output = new Output(join(folder, 'world'), built.files);
     const { makeWorld } = await import('./make');
-    const world = await gatherWorld();
+    const world = await gatherWorld(published);
     // The fonts keep this thread busy while others draw the pictures.
     const [unmade] = await Promise.all([
       makeWorld(world, join(folder, 'cache'), output, byCode),
@@ -57,9 +60,10 @@ export async function buildWorld(): Promise<WorldReport> {
 }
 
 /** The sources are loaded only when something has changed: there are many. */
-async function gatherWorld(): Promise<World> {
+async function gatherWorld(published: boolean): Promise<World> {
   const { pictures } = await import('../art/index');
-  const { packages } = await import('../screens/index');
+  const screens = await import('../screens/index');
+  const packages = published ? screens.packages : [...screens.packages, ...screens.samples];
   const { rigs } = await import('../rigs/index');
   const { effects } = await import('../effects/index');
   const { sounds } = await import('../sounds/index');
