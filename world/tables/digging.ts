@@ -148,7 +148,7 @@ export const digging: Pick<ConfigSections, 'DigCfg' | 'DigLevelCfg' | 'Collectio
     tipShowCount: 8,
     checkClickDis: 40,
     confirmShowDelay: 1,
-    noChiselTipAdv: '凿子用完啦！<br/>没挖完的化石还留在这一层，下次再来吧。',
+    noChiselTipAdv: '凿子用完啦！\n没挖完的化石还留在这一层，下次再来吧。',
     absorb: { time: 0.45 },
     endEffect: { redColor: '#F0664F', scaleTime: 0.8, tTime: 1.2 },
     fragDropEffectNum: 3,

@@ -96,7 +96,7 @@ const done = { saveTo: 99 };
 
 const steps: Record<GuideKey, GuideStep[]> = {
   Dig: [
-    say('你好呀，新园长！我是小螺。<br/>这片土地下面，睡着好多好多沃恩。'),
+    say('你好呀，新园长！我是小螺。\n这片土地下面，睡着好多好多沃恩。'),
     press('start', '带上凿子，我们去挖一挖！'),
     press('chooseLedge', '就从浅土层开始吧。', resumeAt(1)),
     press('fossilStone', '用凿子敲开这块石头！', byCode),
@@ -127,7 +127,7 @@ const steps: Record<GuideKey, GuideStep[]> = {
     press('nextTarget', '下一个目标：再去挖一次。', { ...done, delay: 3 }),
   ],
   GateHabitat: [
-    say('售票厅会自己收门票。<br/>沃恩越招人喜欢，门票钱就越多！'),
+    say('售票厅会自己收门票。\n沃恩越招人喜欢，门票钱就越多！'),
     slide(560, 180, '滑过去，看看沃恩的新家。', 'habitatGuide'),
     press('boardBtn', '点开牌子，把围栏修得更大。', resumeAt(1)),
     wait(done),

@@ -75,8 +75,7 @@ export const system: Pick<
   },
   // The prepared developer of the local server. A published archive names nobody.
   GMs: [{ id: 'developer', debug: 3 }],
-  // Everything is open. Reviewers see no videos or shares: there the host asks for it.
-  Occ: { _wx_: { share: '0', adv: '0' }, _qqpro_: { share: '0', adv: '0' } },
+  Occ: {},
   // The world's build writes down the files of each package.
   PackageLoadCfg: { gameUI: pack('GameUI'), frameEffect: pack('FrameEffect'), animEffect0: pack('EggBox') },
   MiniCfg: {
