@@ -125,6 +125,13 @@ it('names what is missing altogether, and reads no further', () => {
   ]);
 });
 
+it('names the section of a part that is missing within', () => {
+  const lines = faultsAfter((config) => {
+    config.BattleCfg.skillInfos = undefined as never;
+  });
+  expect(lines).toContainEqual(expect.stringMatching(/^BattleCfg: lacks a part/));
+});
+
 it('compares with what is made', () => {
   const made = { pictures: new Set<string>(), components: new Set<string>(), files: new Set<string>() };
   const lines = checkConfig(makeConfig(), made);

@@ -14,7 +14,7 @@ import type { ConfigSections } from './types';
 
 export { type Made, madeOf } from './check/made';
 
-const rules: Record<string, Rule> = {
+const rules: Rule[] = [
   cells,
   references,
   sequences,
@@ -42,7 +42,7 @@ const rules: Record<string, Rule> = {
   fights,
   rings,
   waters,
-};
+];
 
 /**
  * Reads the whole configuration and answers one line for each thing that is wrong: table, row and column, and what the
@@ -51,14 +51,21 @@ const rules: Record<string, Rule> = {
 export function checkConfig(config: ConfigSections, made?: Made): string[] {
   const missing = missingTables(config);
   if (missing.length > 0) return missing;
-  const reading = read(config);
+  // Remembers the section that was read last: a rule that stumbles over a hole in it can still name it.
+  let section = '';
+  const watched = new Proxy(config, {
+    get(target, name) {
+      section = String(name);
+      return Reflect.get(target, name);
+    },
+  });
+  const reading = read(watched);
   const lines: string[] = [];
-  for (const [name, rule] of Object.entries(rules)) {
+  for (const rule of rules) {
     try {
       for (const line of rule(reading)) lines.push(line);
     } catch (error) {
-      // A rule stumbles over a part that isn't there at all.
-      lines.push(`${name}: a table lacks a part that this rule reads (${(error as Error).message})`);
+      lines.push(`${section}: lacks a part that the game reads (${(error as Error).message})`);
     }
   }
   return made ? [...lines, ...unmade(reading, made)] : lines;
