@@ -72,6 +72,11 @@ export type Drifting = 'fish_1' | 'fish_2' | 'fish_3' | 'lantern' | 'bottle' | '
 export const driftingPicture = (what: Drifting) => `drift_${what}`;
 export const hopPicture = (effect: 'start' | 'dice' | 'forward' | 'back') => `hop_${effect}`;
 
+/** The picture fonts in which blows are counted, and their letters; i, b and d mark a beaten type, a critical blow and a block. */
+export type GlyphSet = 'hurt' | 'crit';
+export const glyphLetters = [...'0123456789+-ibd'];
+export const glyphPicture = (set: GlyphSet, letter: string) => `${set}_${letter}`;
+
 /** Files that particles and sounds are asked for by. */
 export const effectFile = (effect: string) => `effect/${effect}.json`;
 export const soundFile = (sound: string) => `sound/${sound}.wav`;

@@ -16,7 +16,7 @@ import { packages, samples } from '../../world/screens/index';
 import { findPicture, pixelUrl } from './art';
 
 /** What a component is to show: page by controller, for itself and, as "child/controller", for those inside. */
-export type Pages = Record<string, string>;
+export type Pages = Record<string, string | number>;
 
 interface Rect {
   x: number;
@@ -43,8 +43,9 @@ export function componentAt(address: string): ReturnType<typeof findComponent> {
 function pageOf(def: ComponentDef, controller: string, pages: Pages): { index: number; name: string } {
   const found = def.controllers?.find((one) => one.name === controller);
   if (!found) return { index: 0, name: '' };
-  const wanted = pages[controller] ?? String(found.page ?? 0);
-  const index = found.pages.includes(wanted) ? found.pages.indexOf(wanted) : Number(wanted) || 0;
+  const wanted = pages[controller] ?? found.page ?? 0;
+  const named = typeof wanted === 'string' ? found.pages.indexOf(wanted) : -1;
+  const index = named < 0 ? Number(wanted) || 0 : named;
   return { index, name: found.pages[index] };
 }
 
@@ -235,6 +236,7 @@ interface Words extends TextStyle {
 function drawText(child: Words & Rect, css: string, owner: string): string {
   const text = child.template ? (child.text ?? '').replace(/\{\w+=([^}]*)\}/g, '$1') : (child.text ?? '');
   if (!text) return '';
+  if (child.glyphs) return drawGlyphs(text, child, css);
   const face = child.face ?? 'body';
   const wraps = child.wrap || child.fit === 'height';
   const across = { left: 'flex-start', center: 'center', right: 'flex-end' }[child.align ?? 'left'];
@@ -247,6 +249,19 @@ function drawText(child: Words & Rect, css: string, owner: string): string {
     ? `<span style="color:${child.colour}">${escapeHtml(text)}</span>`
     : `<span style="visibility:hidden">${escapeHtml(text)}</span>${drawLines(text, child, face === 'title' ? size * 0.035 : 0)}`;
   return `<div class="text" data-wraps="${wraps ? 1 : ''}" data-fit="${child.fit ?? 'none'}" data-name="${escapeHtml(`${owner}/${child.name ?? ''}`)}" style="${css}display:flex;justify-content:${across};align-items:${down}"><div style="${words}">${inside}</div></div>`;
+}
+
+/** A text whose letters are pictures. */
+function drawGlyphs(text: string, style: Words & Rect, css: string): string {
+  const letters = [...text].map((letter) => {
+    const picture = findPicture(`${style.glyphs}_${letter}`);
+    const width = ((picture?.width ?? 20) * style.size) / (picture?.height ?? style.size);
+    const paint = picture ? `background:url(${pixelUrl(picture)}) 0 0/100% 100%;${tint(style.colour)}` : '';
+    // Their ink lines lie upon each other.
+    return `<i style="flex:none;width:${unit(width)};height:${unit(style.size)};margin:0 ${unit(style.size * -0.06)};${paint}"></i>`;
+  });
+  const across = { left: 'flex-start', center: 'center', right: 'flex-end' }[style.align ?? 'left'];
+  return `<div style="${css}display:flex;align-items:center;justify-content:${across}">${letters.join('')}</div>`;
 }
 
 function drawLines(text: string, style: TextStyle, fat: number): string {
@@ -359,8 +374,7 @@ export function drawComponent(
   for (const fault of faultsOf(def, home, known)) complaints.add(fault);
   const chosen: Pages =
     given.selected && def.controllers?.some((one) => one.name === 'button') ? { button: 'selected' } : {};
-  const first = Object.fromEntries(Object.entries(given.show ?? {}).map(([name, page]) => [name, String(page)]));
-  const pages: Pages = { ...chosen, ...first, ...asked };
+  const pages: Pages = { ...chosen, ...given.show, ...asked };
   const inside = layOut(def, home, width, height, pages)
     .filter((child) => child.visible !== false)
     .map((child) => drawChild(def, home, fillIn(def, chosenBy(def, child, pages), given), inner(pages, child.name)));

@@ -154,6 +154,11 @@ export interface TextStyle {
   valign?: 'top' | 'middle' | 'bottom';
   leading?: number;
   letterSpacing?: number;
+  /**
+   * Letters are pictures, side by side, as high as `size` says: "<glyphs>_<letter>" each (see `glyphPicture`). A letter
+   * without a picture leaves a gap. `colour` tints them.
+   */
+  glyphs?: string;
 }
 
 export interface TextChild extends ChildBase, TextStyle {

@@ -1,4 +1,5 @@
 import type { PackageDef } from '../format/screen';
+import { glyphLetters, glyphPicture } from '../names';
 import { pieceComponents } from './pieces/index';
 
 /** The main package: the pieces that all screens share, and every dialog and park page. */
@@ -6,5 +7,13 @@ export const gameUi: PackageDef = {
   name: 'GameUI',
   path: 'UI/GameUI/GameUI',
   components: [...pieceComponents],
-  pictures: ['icon_share', 'icon_video', 'icon_popularity', 'icon_level', 'default_avatar', 'reddot'],
+  pictures: [
+    'icon_share',
+    'icon_video',
+    'icon_popularity',
+    'icon_level',
+    'default_avatar',
+    'reddot',
+    ...glyphLetters.flatMap((letter) => [glyphPicture('hurt', letter), glyphPicture('crit', letter)]),
+  ],
 };

@@ -1,6 +1,14 @@
 /** The shape functions that every picture is made of. Points are [x, y], y down; angles are degrees, 0 to the right, -90 up. */
 export type Pt = readonly [number, number];
 
+/** An outline written as "x y, x y, …". */
+export function points(text: string): Pt[] {
+  return text.split(',').map((pair): Pt => {
+    const [x, y] = pair.trim().split(' ').map(Number);
+    return [x, y];
+  });
+}
+
 export const rad = (degrees: number) => (degrees * Math.PI) / 180;
 export const lerp = (a: number, b: number, t: number) => a + (b - a) * t;
 

@@ -1,5 +1,5 @@
 import { shade, tone } from '../draw/colour';
-import { blob, curl, leaf, type Pt } from '../draw/shapes';
+import { blob, curl, leaf, type Pt, points } from '../draw/shapes';
 import { circle, draw, fill, lit, put, softly, star, stroke } from './draw';
 import { life } from './money';
 
@@ -73,14 +73,7 @@ const claws = (colour: string) =>
 const shield = (colour = '#57B9E2') =>
   draw([
     {
-      outline: [
-        [0, -27],
-        [23, -19],
-        [21, 6],
-        [0, 27],
-        [-21, 6],
-        [-23, -19],
-      ],
+      outline: points('0 -27, 23 -19, 21 6, 0 27, -21 6, -23 -19'),
       colour,
       ...lit,
       over: `<path d="M0 -17L13 -12L12 4L0 16L-12 4L-13 -12Z" fill="none" stroke="#fff" stroke-width="3.600" stroke-linejoin="round" opacity=".75"/>`,
@@ -115,15 +108,7 @@ const turnedBack = () =>
   put(shield('#2FAFA5'), -3, 0, 0.94) +
   draw([
     {
-      outline: [
-        [4, -4],
-        [17, -16],
-        [17, -8],
-        [28, -8],
-        [28, 1],
-        [17, 1],
-        [17, 9],
-      ],
+      outline: points('4 -4, 17 -16, 17 -8, 28 -8, 28 1, 17 1, 17 9'),
       corner: 2,
       colour: '#FFC13B',
     },
@@ -137,19 +122,7 @@ const swoosh = () =>
 const flame = (colour: string, core: string) =>
   draw([
     {
-      outline: [
-        [2, -28],
-        [12, -12],
-        [17, -16],
-        [23, 4],
-        [15, 22],
-        [0, 27],
-        [-15, 22],
-        [-22, 5],
-        [-15, -9],
-        [-8, -4],
-        [-7, -17],
-      ],
+      outline: points('2 -28, 12 -12, 17 -16, 23 4, 15 22, 0 27, -15 22, -22 5, -15 -9, -8 -4, -7 -17'),
       colour,
       ...lit,
       over: fill('M0 24Q-13 20 -10 7Q-7 -1 0 -8Q3 0 7 3Q13 12 9 18Q6 23 0 24Z', core),
@@ -159,13 +132,7 @@ const flame = (colour: string, core: string) =>
 const comet = () =>
   draw([
     {
-      outline: [
-        [28, -27],
-        [14, 0],
-        [2, 14],
-        [-14, 0],
-        [0, -14],
-      ],
+      outline: points('28 -27, 14 0, 2 14, -14 0, 0 -14'),
       colour: '#FFB52E',
       ...softly,
     },
@@ -203,16 +170,7 @@ const mist = () =>
 const spring = () =>
   draw([
     {
-      outline: [
-        [0, -28],
-        [13, -8],
-        [20, 8],
-        [13, 23],
-        [0, 27],
-        [-13, 23],
-        [-20, 8],
-        [-13, -8],
-      ],
+      outline: points('0 -28, 13 -8, 20 8, 13 23, 0 27, -13 23, -20 8, -13 -8'),
       colour: '#57B9E2',
       ...lit,
       over: stroke('M0 3V17M-7 10H7', '#fff', 6),

@@ -1,4 +1,5 @@
 import type { Picture } from '../../format/picture';
+import { type GlyphSet, glyphPicture } from '../../names';
 import { tone } from '../draw/colour';
 import { battleType } from './battle';
 import { put } from './draw';
@@ -27,9 +28,9 @@ function digit(letter: string, colour: string, line: string): string {
   return `<g transform="translate(6 6)">${path(line, 17)}${path(colour, 8.6)}</g>`;
 }
 
-const set = (prefix: string, colour: string, line: string): Picture[] =>
+const set = (prefix: GlyphSet, colour: string, line: string): Picture[] =>
   Object.keys(strokes).map((letter) => ({
-    name: `${prefix}_${letter}`,
+    name: glyphPicture(prefix, letter),
     width: (widths[letter] ?? 30) + 12,
     height: 56,
     draw: () => digit(letter, colour, line),
@@ -58,9 +59,9 @@ const marks: Record<string, () => string> = {
 export const digits: Picture[] = [
   ...set('hurt', '#FFFFFF', tone.ink),
   ...set('crit', '#FFD23F', '#8E1F2C'),
-  ...['hurt', 'crit'].flatMap((prefix) =>
+  ...(['hurt', 'crit'] as const).flatMap((prefix) =>
     Object.entries(marks).map(
-      ([letter, draw]): Picture => ({ name: `${prefix}_${letter}`, width: 56, height: 56, draw }),
+      ([letter, draw]): Picture => ({ name: glyphPicture(prefix, letter), width: 56, height: 56, draw }),
     ),
   ),
 ];

@@ -1,11 +1,12 @@
 import type { Picture } from '../../format/picture';
 import { tone } from '../draw/colour';
-import { layer, roundRect } from '../draw/shapes';
+import { layer, points, roundRect } from '../draw/shapes';
 import { redDot } from '../interface/marks';
 import { lineOf, plain } from '../interface/surfaces';
 import { dot, draw, icon, put, stroke } from './draw';
-import { dice, vorn } from './home';
+import { vorn } from './home';
 import { film, share } from './money';
+import { dice } from './play';
 import { avatar, hand, notYetOpen, tips, unknownItem } from './signs';
 
 /** Six dice as the game asks for them, larger than an icon. */
@@ -50,17 +51,7 @@ function buriedCard(): string {
 const boulder = () =>
   draw([
     {
-      outline: [
-        [-150, 40],
-        [-140, -30],
-        [-80, -84],
-        [10, -96],
-        [96, -74],
-        [146, -18],
-        [150, 42],
-        [60, 62],
-        [-70, 60],
-      ],
+      outline: points('-150 40, -140 -30, -80 -84, 10 -96, 96 -74, 146 -18, 150 42, 60 62, -70 60'),
       colour: '#CDAE82',
       shadow: [-12, -20],
       light: [10, 12],

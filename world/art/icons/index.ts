@@ -24,6 +24,7 @@ import { files } from './files';
 import * as home from './home';
 import * as items from './items';
 import * as money from './money';
+import * as play from './play';
 import { hops } from './signs';
 import { waterLife } from './water';
 
@@ -51,22 +52,22 @@ const itemDrawings: Record<number, Drawing> = {
 
 /** Each function of the game: its sign, and the colour of the card that promises it. */
 const functions: Record<string, [sign: Drawing, colour: string]> = {
-  cdk: [home.tag, tone.amber],
-  dailyMission: [home.clipboard, tone.leaf],
-  sign: [home.calendar, tone.coral],
-  randomRwd: [home.floatingGift, tone.lagoon],
-  knockEgg: [home.hammerOnEgg, '#F0A02E'],
+  cdk: [play.tag, tone.amber],
+  dailyMission: [play.clipboard, tone.leaf],
+  sign: [play.calendar, tone.coral],
+  randomRwd: [play.floatingGift, tone.lagoon],
+  knockEgg: [play.hammerOnEgg, '#F0A02E'],
   boom: [items.bomb, tone.plum],
-  myMiniGame: [home.gamepad, tone.plum],
-  fish: [home.fishOnHook, tone.lagoon],
-  collectionGet: [home.buried, '#C98A5A'],
-  collection: [home.collection, '#C98A5A'],
-  randomEvent: [home.event, tone.rose],
-  explore: [home.compass, tone.teal],
-  inviteFriend: [home.friends, tone.teal],
-  battle: [home.crossedHorns, tone.coral],
-  talent: [home.talent, tone.plum],
-  hopscotch: [home.dice, tone.leaf],
+  myMiniGame: [play.gamepad, tone.plum],
+  fish: [play.fishOnHook, tone.lagoon],
+  collectionGet: [play.buried, '#C98A5A'],
+  collection: [play.collection, '#C98A5A'],
+  randomEvent: [play.event, tone.rose],
+  explore: [play.compass, tone.teal],
+  inviteFriend: [play.friends, tone.teal],
+  battle: [play.crossedHorns, tone.coral],
+  talent: [play.talent, tone.plum],
+  hopscotch: [play.dice, tone.leaf],
   newYearActivity: [items.lantern, '#E8604A'],
 };
 
@@ -82,7 +83,7 @@ const goals: Record<Goal, Drawing> = {
   coins: money.coin,
   diamonds: money.gem,
   stamina: money.bolt,
-  event: home.event,
+  event: play.event,
 };
 
 /** Signs of buttons and bars that belong to no item and no function. */
@@ -107,15 +108,15 @@ const signs: Record<string, Drawing> = {
   icon_shop: home.shop,
   icon_life: money.life,
   icon_star: money.goldStar,
-  egg_gold: home.goldEgg,
-  egg_silver: home.silverEgg,
+  egg_gold: play.goldEgg,
+  egg_silver: play.silverEgg,
   chisel: items.chisel,
   lock: items.lock,
   red_packet: items.redPacket,
   [hopPicture('start')]: hops.start,
   [hopPicture('forward')]: hops.forward,
   [hopPicture('back')]: hops.back,
-  [hopPicture('dice')]: home.dice,
+  [hopPicture('dice')]: play.dice,
 };
 
 const battleTypes = [1, 2, 3];

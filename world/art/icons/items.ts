@@ -1,5 +1,5 @@
 import { tone } from '../draw/colour';
-import { blob, curl, leaf, type Pt, tube } from '../draw/shapes';
+import { blob, curl, leaf, type Pt, points, tube } from '../draw/shapes';
 import { circle, dot, draw, fill, lit, softly, square, star, stroke } from './draw';
 
 const bronze = '#E3A24A';
@@ -30,12 +30,7 @@ export const bomb = () =>
 export const ticket = () =>
   draw([
     {
-      outline: [
-        [-28, -12],
-        [18, -22],
-        [28, 10],
-        [-18, 22],
-      ],
+      outline: points('-28 -12, 18 -22, 28 10, -18 22'),
       corner: 4,
       colour: '#57B9E2',
       ...lit,
@@ -114,12 +109,7 @@ export const vornPack = () =>
     ],
     [
       {
-        outline: [
-          [-25, 2],
-          [25, 2],
-          [21, 27],
-          [-21, 27],
-        ],
+        outline: points('-25 2, 25 2, 21 27, -21 27'),
         corner: 5,
         colour: '#8A68BE',
         shadow: [-3, -3],
@@ -159,12 +149,7 @@ export const relicPack = () =>
     [{ outline: vase(0, -11), colour: '#D98B55', ...softly, inside: stroke('M-14 -8Q0 -4 14 -8', '#FFE08A', 4) }],
     [
       {
-        outline: [
-          [-25, 2],
-          [25, 2],
-          [21, 27],
-          [-21, 27],
-        ],
+        outline: points('-25 2, 25 2, 21 27, -21 27'),
         corner: 5,
         colour: '#F0664F',
         shadow: [-3, -3],
@@ -192,12 +177,7 @@ export const lantern = () =>
 export const blessing = () =>
   draw([
     {
-      outline: [
-        [0, -28],
-        [28, 0],
-        [0, 28],
-        [-28, 0],
-      ],
+      outline: points('0 -28, 28 0, 0 28, -28 0'),
       corner: 4,
       colour: '#E8443A',
       ...lit,
@@ -251,13 +231,7 @@ export const trowel = () =>
       colour: '#8FB2BC',
     },
     {
-      outline: [
-        [-4, -12],
-        [11, -27],
-        [27, -27],
-        [27, -11],
-        [12, 4],
-      ],
+      outline: points('-4 -12, 11 -27, 27 -27, 27 -11, 12 4'),
       corner: 7,
       colour: '#B7D3DA',
       ...lit,
@@ -276,14 +250,7 @@ export const chest = () =>
       inside: stroke('M-17 -6V26M17 -6V26', '#FFC13B', 7),
     },
     {
-      outline: [
-        [-27, -4],
-        [-26, -17],
-        [-16, -25],
-        [16, -25],
-        [26, -17],
-        [27, -4],
-      ],
+      outline: points('-27 -4, -26 -17, -16 -25, 16 -25, 26 -17, 27 -4'),
       corner: 6,
       colour: '#DB9757',
       ...lit,
@@ -298,16 +265,7 @@ export const bell = () =>
     { outline: circle(0, 20, 6.5), colour: '#B96A35' },
     { outline: blob(0, -25, 5, 5), colour: bronze },
     {
-      outline: [
-        [-10, -20],
-        [10, -20],
-        [17, -6],
-        [18, 8],
-        [26, 16],
-        [-26, 16],
-        [-18, 8],
-        [-17, -6],
-      ],
+      outline: points('-10 -20, 10 -20, 17 -6, 18 8, 26 16, -26 16, -18 8, -17 -6'),
       colour: bronze,
       ...lit,
       inside: stroke('M-22 6Q0 11 22 6', '#B96A35', 4),
@@ -330,13 +288,7 @@ export const signboard = () =>
   draw([
     { outline: square(-4, -6, 8, 34), corner: 3, colour: '#9B6A45', ...softly },
     {
-      outline: [
-        [-28, -22],
-        [16, -24],
-        [28, -11],
-        [16, 4],
-        [-28, 2],
-      ],
+      outline: points('-28 -22, 16 -24, 28 -11, 16 4, -28 2'),
       corner: 5,
       colour: '#DFA365',
       ...lit,
@@ -347,14 +299,7 @@ export const signboard = () =>
 export const chisel = () =>
   draw([
     {
-      outline: [
-        [-10, 27],
-        [-12, 5],
-        [-7, -4],
-        [7, -4],
-        [12, 5],
-        [10, 27],
-      ],
+      outline: points('-10 27, -12 5, -7 -4, 7 -4, 12 5, 10 27'),
       corner: 3,
       colour: '#B7D3DA',
       inside: fill('M2 -8h16v40H2z', '#84AEBB') + fill('M-14 20h28v10h-28z', '#E6F5F7'),

@@ -1,5 +1,5 @@
 import { tone } from '../draw/colour';
-import { blob, curl, type Pt, rad } from '../draw/shapes';
+import { blob, curl, type Pt, points, rad } from '../draw/shapes';
 import { circle, draw, fill, lit, square, star, stroke } from './draw';
 
 const gold = '#FFB72F';
@@ -17,13 +17,7 @@ export const coin = () =>
 export const gem = () =>
   draw([
     {
-      outline: [
-        [-17, -23],
-        [17, -23],
-        [29, -6],
-        [0, 27],
-        [-29, -6],
-      ],
+      outline: points('-17 -23, 17 -23, 29 -6, 0 27, -29 -6'),
       corner: 5,
       colour: '#45C4E6',
       inside:
@@ -34,18 +28,7 @@ export const gem = () =>
     },
   ]);
 
-const heartOutline: Pt[] = [
-  [0, 27],
-  [-23, 6],
-  [-28, -9],
-  [-20, -22],
-  [-8, -22],
-  [0, -12],
-  [8, -22],
-  [20, -22],
-  [28, -9],
-  [23, 6],
-];
+const heartOutline: Pt[] = points('0 27, -23 6, -28 -9, -20 -22, -8 -22, 0 -12, 8 -22, 20 -22, 28 -9, 23 6');
 
 /** A vorn's footprint. */
 export const paw = (colour: string) =>
@@ -70,15 +53,7 @@ export const life = () =>
 export const bolt = () =>
   draw([
     {
-      outline: [
-        [6, -28],
-        [-19, 5],
-        [-4, 5],
-        [-9, 28],
-        [19, -7],
-        [3, -7],
-        [14, -28],
-      ],
+      outline: points('6 -28, -19 5, -4 5, -9 28, 19 -7, 3 -7, 14 -28'),
       corner: 4,
       colour: '#9BD344',
       ...lit,
@@ -121,12 +96,7 @@ export const film = () =>
 export const share = () =>
   draw([
     {
-      outline: [
-        [-28, -2],
-        [28, -25],
-        [12, 26],
-        [-2, 11],
-      ],
+      outline: points('-28 -2, 28 -25, 12 26, -2 11'),
       corner: 4,
       colour: '#FFF9EC',
       inside: fill('M28 -25L-8 6L-4 30L8 16Z', '#9FD4E8') + fill('M28 -25L-2 11L-3 30L-14 6Z', '#5FA9CC'),
@@ -143,15 +113,7 @@ export const moneyBag = () =>
       over: `<circle cy="9" r="11" fill="#FFD564" stroke="#9C5527" stroke-width="2.400"/>${stroke(curl(0, 9.4, 6.4, 1.5, 50), '#C9701C', 3.2)}`,
     },
     {
-      outline: [
-        [-10, -12],
-        [-17, -25],
-        [-6, -22],
-        [0, -28],
-        [6, -22],
-        [17, -25],
-        [10, -12],
-      ],
+      outline: points('-10 -12, -17 -25, -6 -22, 0 -28, 6 -22, 17 -25, 10 -12'),
       corner: 4,
       colour: '#EDA562',
       ...lit,

@@ -1,5 +1,5 @@
 import { tone } from '../draw/colour';
-import { type Pt, tube } from '../draw/shapes';
+import { type Pt, points, tube } from '../draw/shapes';
 import { circle, dot, draw, fill, lit, put, softly, square, star, stroke } from './draw';
 
 /** The pointing hand, in a picture of 110 x 120; its fingertip lies at 24, 12, pressed a little lower. */
@@ -22,23 +22,13 @@ export function hand(pressing: boolean): string {
   const svg = draw(
     [
       {
-        outline: [
-          [62, 92],
-          [92, 70],
-          [112, 96],
-          [84, 122],
-        ] as Pt[],
+        outline: points('62 92, 92 70, 112 96, 84 122'),
         corner: 8,
         colour: tone.teal,
         ...lit,
       },
       {
-        outline: [
-          [57, 88],
-          [88, 64],
-          [95, 74],
-          [66, 98],
-        ] as Pt[],
+        outline: points('57 88, 88 64, 95 74, 66 98'),
         corner: 5,
         colour: tone.cream,
         ...softly,
@@ -46,14 +36,7 @@ export function hand(pressing: boolean): string {
     ],
     [
       {
-        outline: [
-          [42, 62],
-          [64, 40],
-          [88, 50],
-          [94, 70],
-          [70, 92],
-          [50, 84],
-        ] as Pt[],
+        outline: points('42 62, 64 40, 88 50, 94 70, 70 92, 50 84'),
         colour: skin,
         ...lit,
       },
@@ -112,25 +95,13 @@ export const avatar = () =>
   `<clipPath id="avatar"><circle r="28"/></clipPath>${draw([{ outline: circle(0, 0, 28), colour: '#BFE7D2' }])}<g clip-path="url(#avatar)">${draw(
     [
       {
-        outline: [
-          [-22, 34],
-          [-17, 16],
-          [0, 11],
-          [17, 16],
-          [22, 34],
-        ],
+        outline: points('-22 34, -17 16, 0 11, 17 16, 22 34'),
         colour: tone.teal,
         ...softly,
       },
       { outline: circle(0, -1, 14.5), colour: '#FBD6B0', ...softly },
       {
-        outline: [
-          [-16, -5],
-          [-14, -17],
-          [0, -21],
-          [14, -17],
-          [16, -5],
-        ],
+        outline: points('-16 -5, -14 -17, 0 -21, 14 -17, 16 -5'),
         colour: tone.coral,
         ...softly,
       },
@@ -151,15 +122,7 @@ export const unknownItem = () =>
     },
   ]);
 
-const arrowUp: Pt[] = [
-  [0, -26],
-  [24, -2],
-  [11, -2],
-  [11, 24],
-  [-11, 24],
-  [-11, -2],
-  [-24, -2],
-];
+const arrowUp: Pt[] = points('0 -26, 24 -2, 11 -2, 11 24, -11 24, -11 -2, -24 -2');
 
 /** What the special fields of hopscotch do. */
 export const hops = {
@@ -176,13 +139,7 @@ export const hops = {
         colour: '#D0905A',
       },
       {
-        outline: [
-          [-12, -26],
-          [24, -20],
-          [14, -9],
-          [24, 3],
-          [-12, 4],
-        ],
+        outline: points('-12 -26, 24 -20, 14 -9, 24 3, -12 4'),
         corner: 3,
         colour: tone.coral,
         ...lit,
@@ -201,16 +158,7 @@ export function notYetOpen(): string {
     put(
       draw([
         {
-          outline: [
-            [0, -27],
-            [14, -16],
-            [20, 4],
-            [14, 21],
-            [0, 26],
-            [-14, 21],
-            [-20, 4],
-            [-14, -16],
-          ],
+          outline: points('0 -27, 14 -16, 20 4, 14 21, 0 26, -14 21, -20 4, -14 -16'),
           colour: '#D9C3A0',
           ...lit,
         },

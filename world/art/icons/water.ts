@@ -1,6 +1,6 @@
 import type { Drifting } from '../../names';
 import { shade, tone } from '../draw/colour';
-import { blob, curl, leaf, tube } from '../draw/shapes';
+import { blob, curl, leaf, points, tube } from '../draw/shapes';
 import { circle, type Drawing, dot, draw, fill, lit, put, softly, square, stroke } from './draw';
 
 const eye = (x: number, y: number) => dot(x, y, 3.8, tone.ink) + dot(x - 1.2, y - 1.2, 1.4, '#fff');
@@ -12,12 +12,7 @@ const fish =
     draw([
       { outline: leaf(-2, -6, -52, 18, 18, 0.3, 0.5), colour: shade(colour, 0.9), ...softly },
       {
-        outline: [
-          [10, 0],
-          [28, -15],
-          [23, 0],
-          [28, 15],
-        ],
+        outline: points('10 0, 28 -15, 23 0, 28 15'),
         corner: 5,
         colour: shade(colour, 0.9),
         ...softly,
@@ -40,12 +35,7 @@ const lanternFish = () =>
   draw([
     { outline: circle(-24, -18, 5.4), colour: '#FFE08A', ...softly },
     {
-      outline: [
-        [12, 4],
-        [28, -8],
-        [24, 5],
-        [28, 18],
-      ],
+      outline: points('12 4, 28 -8, 24 5, 28 18'),
       corner: 5,
       colour: '#6A4B9C',
       ...softly,
@@ -68,16 +58,7 @@ const bottle = () =>
     draw([
       { outline: square(-6, -29, 12, 9), corner: 3, colour: '#C98A5A' },
       {
-        outline: [
-          [-6, -22],
-          [6, -22],
-          [7, -12],
-          [14, -4],
-          [14, 24],
-          [-14, 24],
-          [-14, -4],
-          [-7, -12],
-        ],
+        outline: points('-6 -22, 6 -22, 7 -12, 14 -4, 14 24, -14 24, -14 -4, -7 -12'),
         corner: 6,
         colour: '#8FD9C4',
         ...lit,

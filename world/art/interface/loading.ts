@@ -1,7 +1,7 @@
 import type { Picture } from '../../format/picture';
 import { light, shade, tone } from '../draw/colour';
 import { drawColours, type Part } from '../draw/parts';
-import { blob, curl, dice, layer, leaf, lerp, n1, type Pt, rad, roundRect, tube } from '../draw/shapes';
+import { blob, curl, dice, layer, leaf, lerp, n1, type Pt, points, rad, roundRect, tube } from '../draw/shapes';
 import { at, fade, inside, lineOf, plain } from './surfaces';
 
 const [width, height] = [720, 1600];
@@ -25,37 +25,17 @@ function sky(): string {
 }
 
 function cloud(x: number, y: number, scale: number): string {
-  const puffs: Pt[] = [
-    [-70, 14],
-    [-64, -4],
-    [-42, -10],
-    [-28, -28],
-    [-2, -32],
-    [18, -20],
-    [38, -20],
-    [54, -4],
-    [72, 2],
-    [70, 14],
-    [30, 17],
-    [-30, 17],
-  ];
+  const puffs: Pt[] = points(
+    '-70 14, -64 -4, -42 -10, -28 -28, -2 -32, 18 -20, 38 -20, 54 -4, 72 2, 70 14, 30 17, -30 17',
+  );
   return at(scenery([{ outline: puffs, colour: '#FFFDF0', shadow: [-4, -11] }]), x, y, scale);
 }
 
 /** A table rock whose layers show. */
 function mesa(x: number, y: number, w: number, h: number, colour: string): string {
-  const outline: Pt[] = [
-    [-0.62, 0],
-    [-0.45, -0.55],
-    [-0.36, -0.62],
-    [-0.3, -1],
-    [-0.02, -1.03],
-    [0.24, -0.97],
-    [0.3, -0.7],
-    [0.4, -0.64],
-    [0.46, -0.3],
-    [0.62, 0],
-  ].map(([u, v]) => [u * w, v * h]);
+  const outline: Pt[] = points(
+    '-0.62 0, -0.45 -0.55, -0.36 -0.62, -0.3 -1, -0.02 -1.03, 0.24 -0.97, 0.3 -0.7, 0.4 -0.64, 0.46 -0.3, 0.62 0',
+  ).map(([u, v]) => [u * w, v * h]);
   const bands = [0.86, 0.66, 0.42, 0.2].map((u, i) =>
     lineOf(
       `M${-w} ${n1(-h * u)}Q0 ${n1(-h * u + (i % 2 ? 6 : -5))} ${w} ${n1(-h * u)}`,
@@ -140,22 +120,9 @@ function sleeper(cx: number, cy: number, size: number): string {
     at(
       scenery([
         {
-          outline: [
-            [-0.5, -0.05],
-            [-0.56, -0.13],
-            [-0.46, -0.16],
-            [-0.36, -0.07],
-            [0.36, -0.07],
-            [0.46, -0.16],
-            [0.56, -0.12],
-            [0.52, 0],
-            [0.56, 0.12],
-            [0.46, 0.16],
-            [0.36, 0.07],
-            [-0.36, 0.07],
-            [-0.46, 0.16],
-            [-0.56, 0.13],
-          ].map(([u, v]): Pt => [u * length, v * length]),
+          outline: points(
+            '-0.5 -0.05, -0.56 -0.13, -0.46 -0.16, -0.36 -0.07, 0.36 -0.07, 0.46 -0.16, 0.56 -0.12, 0.52 0, 0.56 0.12, 0.46 0.16, 0.36 0.07, -0.36 0.07, -0.46 0.16, -0.56 0.13',
+          ).map(([u, v]): Pt => [u * length, v * length]),
           colour: bone,
           shadow: [-2, -5],
         },
