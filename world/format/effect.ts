@@ -33,8 +33,9 @@ export interface ParticleDef {
   max: number;
   life: Range;
   speed: Range;
+  /** Width of the picture; its height follows. */
   size: Range;
-  /** Degrees, and degrees a second. */
+  /** Degrees, and degrees a second, clockwise. */
   angle?: Range;
   spin?: Range;
   /** Each particle takes one of them; the picture is multiplied by it. */

@@ -124,7 +124,7 @@ export class Figure extends Sprite {
    */
   showSkin(slot: string, skin: string | null): void {
     const index = this._skeleton.slots.findIndex((one) => one.name === slot);
-    if (index < 0 || (skin !== null && !(skin in this._skeleton.slots[index].skins))) return;
+    if (index < 0 || (skin !== null && !Object.hasOwn(this._skeleton.slots[index].skins, skin))) return;
     this._chosen[index] = skin === this._skeleton.slots[index].first ? undefined : skin;
     this._moved = true;
   }
