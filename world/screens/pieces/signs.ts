@@ -42,13 +42,18 @@ const nod: TransitionDef = {
   })),
 };
 
-const dot = (name: string, picture: string, size: number): ComponentDef => ({
+/** Code puts a marker inside its owner's corner; `lift` moves it out onto the corner. */
+const dot = (name: string, picture: string, size: number, lift = 0): ComponentDef => ({
   name,
   width: size,
   height: size,
   opaque: false,
   children: [
-    image(picture, { x: 0, y: 0, width: size, height: size }, { name: 'dot', pivot: [0.5, 0.5], follow: stretch }),
+    image(
+      picture,
+      { x: lift, y: -lift, width: size, height: size },
+      { name: 'dot', pivot: [0.5, 0.5], follow: stretch },
+    ),
   ],
   transitions: [nod],
 });
@@ -56,8 +61,8 @@ const dot = (name: string, picture: string, size: number): ComponentDef => ({
 const press = 0.35;
 
 export const signComponents: ComponentDef[] = [
-  dot('red_point', 'dot', 32),
-  dot('red_packet_point', 'red_packet', 44),
+  dot('red_point', 'dot', 32, 12),
+  dot('red_packet_point', 'red_packet', 44, 14),
   { ...dot('dot_fixed', 'dot', 32), transitions: [] },
   {
     name: 'hand',
