@@ -1,0 +1,4 @@
+import { RpcDataBase } from './RpcDataBase';
+
+/** Explorers and their expeditions. */
+export class ExploreData extends RpcDataBase {}

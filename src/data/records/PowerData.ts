@@ -1,0 +1,4 @@
+import { RpcDataBase } from './RpcDataBase';
+
+/** The player’s stamina. */
+export class PowerData extends RpcDataBase {}

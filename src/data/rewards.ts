@@ -1,0 +1,15 @@
+/** What a reward is, and so what its id means. Saved data and tables hold the numbers. */
+export const RewardType = { Item: 1, Fossil: 2, Vorn: 3 } as const;
+export type RewardType = (typeof RewardType)[keyof typeof RewardType];
+
+/** One reward, as the reward dialogs show and grant it. */
+export class RewardVO {
+  constructor(
+    public id: number,
+    /** Of the money bag: parts, which the dialogs turn into coins. */
+    public number: number,
+    public type: RewardType,
+    /** A note for developers. */
+    public log?: string | null,
+  ) {}
+}
