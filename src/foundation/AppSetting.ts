@@ -1,4 +1,7 @@
+import type { GmAccount } from '../../world/tables/types';
+import { Cfg } from './Cfg';
 import { Slot } from './Slot';
+import { toNumber } from './values';
 
 /** Who a build is for. */
 export const DebugLevel = {
@@ -15,15 +18,52 @@ export const DebugLevel = {
 export interface BuildState {
   /** One of `DebugLevel`. */
   level(): number;
+  /** The player's entry in the list of developers. */
+  account(): GmAccount | undefined;
+  /** Whether the game runs where the public plays it, and not in a tool or a browser. */
+  isPublicHost(): boolean;
 }
 
-export const buildStateSlot = new Slot<BuildState>('build state', { level: () => DebugLevel.Release });
+export const buildStateSlot = new Slot<BuildState>('build state', {
+  level: () => DebugLevel.Release,
+  account: () => undefined,
+  isPublicHost: () => false,
+});
 
 /** What a build knows of itself before it has talked to a server. */
 export class AppSetting {
+  /** The game's name at its server. */
+  static readonly game = 'Vorn';
   static readonly version = '0.2.0';
+  /** The game's id at WeChat. */
+  static readonly appid: string = import.meta.env?.VITE_APP_ID ?? '';
+  /** Language of the texts; the local settings may name another. */
+  static lan = 'ch';
+  /** Address of the game's server with a "/" at its end, until the server itself names another. */
+  static weburl: string = import.meta.env?.VITE_GAME_SERVER ?? 'https://localhost:8698/';
+  /** The address that the server has named; empty when it has named none. */
+  static dynamicWebUrl = '';
+  /** Whether the server knows the player as a developer. */
+  static onlineGm = false;
 
   private static _innerDebugLevel: number = DebugLevel._Auto;
+
+  static getWebUrl(): string {
+    return AppSetting.dynamicWebUrl || AppSetting.weburl;
+  }
+
+  /** Where the server's websocket lies. */
+  static getWssUrl(): string {
+    return `${AppSetting.getWebUrl().replace(/^https?:/, 'wss:')}ws`;
+  }
+
+  /** Where the game's files lie. Before the configuration is loaded, that is the built-in address. */
+  static getResRootUrl(): string {
+    const isInner = AppSetting.isTest;
+    console.log(isInner ? 'inner url' : 'outer url');
+    if (!Cfg.SystemCfg) return import.meta.env?.VITE_RESOURCES ?? 'https://localhost/Vorn/cdn/';
+    return isInner ? Cfg.SystemCfg.innerResRootUrl : Cfg.SystemCfg.outerResRootUrl;
+  }
 
   /** Sets the level by hand; `_Auto` goes back to the derived one. */
   static set innerDebugLevel(level: number) {
@@ -55,5 +95,16 @@ export class AppSetting {
 
   static get isDebug(): boolean {
     return AppSetting.debugLevel >= DebugLevel.Debug;
+  }
+
+  static get myGMInfo(): GmAccount | undefined {
+    return buildStateSlot.use.account();
+  }
+
+  /** Whether this player may see what is still being tried. */
+  static get specialTest(): boolean {
+    const account = AppSetting.myGMInfo;
+    if (!account) return !buildStateSlot.use.isPublicHost();
+    return toNumber(account.debug, DebugLevel.Test) >= DebugLevel.Test;
   }
 }

@@ -216,7 +216,7 @@ export class TimeUtil {
 
   private static _takeServerTime(data: TimeReply['data'], onSuccess?: (() => void) | null): void {
     console.log('获取服务器时间： ', data, TimeUtil._delay);
-    if (TimeUtil._takeStoredTime()) return;
+    if (TimeUtil.takeStoredTime()) return;
     if (data?.SrvTime) {
       TimeUtil.resetStartTime(data.SrvTime * 0.001 + TimeUtil._delay);
       TimeUtil._planNextSyncServerTime(TimeUtil._delay < SYNC.slowDelay ? SYNC.good : SYNC.slow);
@@ -229,7 +229,7 @@ export class TimeUtil {
   }
 
   /** A tester's start time, kept for one start: from then on no server time moves the clock. */
-  private static _takeStoredTime(): boolean {
+  static takeStoredTime(): boolean {
     if (!TimeUtil._neverSyncTime || !AppSetting.isTest) return false;
     const stored = deviceStoreSlot.use.getValue(GameDataKey.GmServerTime, null);
     if (isNull(stored)) return false;

@@ -104,8 +104,8 @@ export function takeSendByJson(param: WebParams | null): boolean {
   return wished;
 }
 
-/** A value that would break the form is encoded; all others go out as they are, Base64 with its "+" and "/" included. */
-function escaped(value: unknown): unknown {
+/** A value that would break a form or a query is encoded; all others go out as they are, Base64 with its "+" included. */
+export function escaped(value: unknown): unknown {
   const text = String(value);
   return !isNull(value) && /[&#%\s]/.test(text) ? encodeURIComponent(text) : value;
 }

@@ -2,17 +2,7 @@ import type { Promise5T } from '../foundation/Promise5';
 import { Slot } from '../foundation/Slot';
 import type { WebParams, WebReqItem } from './WebReqItem';
 
-/** The game's own boxes and tips, for hosts that draw none. */
-export interface Notices {
-  /** Anything but the confirm button is a no. Without texts the box has its usual ones. */
-  askYesNo(message: string, title: string | null, confirmText: string | null, done: (confirmed: boolean) => void): void;
-  infoTip(text: string): void;
-}
-
-export const noticeSlot = new Slot<Notices>('notices', {
-  askYesNo: (_message, _title, _confirmText, done) => done(false),
-  infoTip: () => {},
-});
+export { type Notices, noticeSlot } from '../foundation/notices';
 
 /** The game's server, and the player's data there. */
 export interface GameServer {

@@ -1,0 +1,89 @@
+import { Cfg } from '../foundation/Cfg';
+import { TimerServer } from '../foundation/TimerServer';
+import type { WebReqItem } from '../platform/WebReqItem';
+import { WebRequester } from '../platform/WebRequester';
+import { Stat } from './Stat';
+import { WS, type WsFrame } from './WS';
+
+/** Seconds for a reply, when the configuration names none. */
+const usualTimeout = 5.89;
+const sendsAtMost = 2;
+
+/** Sends requests through the websocket: one at a time, and once more when no reply comes. */
+export class wsWebRequester extends WebRequester {
+  private _message = { URL: '', Method: 'POST', Data: '' };
+  private _sends = 0;
+  private _timer: number | null = null;
+
+  protected _DoReq(item: WebReqItem): void {
+    this._sends = 0;
+    this._message = { URL: item.url, Method: item.post ? 'POST' : 'GET', Data: this._bodyOf(item.param) };
+    if (WS.me.connected) this._send();
+    else this._awaitLink();
+  }
+
+  private _awaitLink(): void {
+    if (WS.me.givenUp) {
+      this._onGivenUp();
+      return;
+    }
+    WS.me.on(WS.Event_ConntectChanged, this, this._onLink);
+    WS.me.on(WS.Event_GivenUp, this, this._onGivenUp);
+  }
+
+  private _onLink(connected: boolean): void {
+    if (connected) this._send();
+  }
+
+  private _onGivenUp(): void {
+    this._finish(null, 0, 'connect lost');
+  }
+
+  private _send(): void {
+    WS.me.offAllCaller(this);
+    this._sends += 1;
+    WS.me.reg('http', this._onReply);
+    WS.me.send(this._message);
+    TimerServer.me.destroy(this._timer);
+    this._timer = TimerServer.me.delay(Cfg.SystemCfg?.httpSimuTimeout || usualTimeout, this, this._onTimeout);
+  }
+
+  private readonly _onReply = ({ Name, Cnt }: WsFrame): void => {
+    if (Name && !this._message.URL.includes(Name)) {
+      const line = `request api is error > ${Name} > ${this._message.URL}`;
+      console.log(line);
+      Stat.log(line);
+      return;
+    }
+    const reply = parse(Cnt);
+    if (reply === undefined) this._finish(null, 200, `parse failed\n${Cnt}`);
+    else this._finish(reply, 200);
+  };
+
+  private _onTimeout(): void {
+    this._timer = null;
+    if (this._sends >= sendsAtMost) {
+      console.log('请求超时，且超过重试次数！', this._sends);
+      this._finish(null, 0, 'time out');
+      return;
+    }
+    console.log('请求超时，断开连接，以使重新连接！');
+    this._awaitLink();
+    WS.me.close();
+  }
+
+  private _finish(data: unknown, status: number, error?: string): void {
+    WS.me.offAllCaller(this);
+    WS.me.unreg('http', this._onReply);
+    this._timer = TimerServer.me.destroy(this._timer);
+    this.Done(data, status, error);
+  }
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}
