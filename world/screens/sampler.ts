@@ -11,6 +11,7 @@ import {
   heading,
   image,
   itemCell,
+  lifeBar,
   line,
   note,
   page,
@@ -27,7 +28,6 @@ import {
   stretch,
   tabs,
   toggleSwitch,
-  touchArea,
   typing,
   videoButton,
 } from './pieces/index';
@@ -35,6 +35,7 @@ import {
 const cells: ComponentDef[] = [
   itemCell('SampleCell', { icon: 'icon', number: 'num', chosen: 'choose' }, { kind: 'label' }),
   itemCell('SampleLocked', { icon: 'icon', ground: 'cell_locked' }, { kind: 'label' }),
+  lifeBar('SampleLife', 'friend'),
   rewardCell('SampleReward', { icon: 'icon', words: 'title' }, { kind: 'label' }),
   { ...countCell('SampleCount', { icon: 'icon', number: 'num' }), kind: 'label' },
   {
@@ -139,7 +140,7 @@ const window: ComponentDef = popup({
 const sheet: ComponentDef = {
   name: 'Sampler',
   width: 720,
-  height: 2360,
+  height: 2560,
   children: [
     { type: 'component', of: 'SampleWindow', x: 0, y: 0 },
     chip('popular', 'item_13', '8/10', { x: 12, y: 8, width: 150 }),
@@ -162,7 +163,7 @@ const sheet: ComponentDef = {
     picture('', { x: 494, y: 2094, width: 52, height: 52 }, { url: ui('icon_popularity') }),
     ...bubble(626, 2170, 96, 72, 'bubble_reward'),
     picture('', { x: 600, y: 2094, width: 52, height: 52 }, { url: ui('icon_gift') }),
-    { type: 'component', of: ui('hand'), x: 590, y: 2262, scale: 0.8 },
+    { type: 'component', of: ui('hand'), x: 590, y: 2212 },
     { type: 'component', of: ui('btn_square'), x: 40, y: 2222, title: '目标', icon: ui('icon_mission') },
     redDot('', 144, 2226),
     signAt('help', '', 180, 2232),
@@ -171,8 +172,8 @@ const sheet: ComponentDef = {
     { type: 'component', of: ui('btn_check'), x: 470, y: 2236, selected: true },
     {
       type: 'text',
-      x: 560,
-      y: 2224,
+      x: 300,
+      y: 2320,
       width: 150,
       height: 56,
       text: 'b -128',
@@ -180,8 +181,11 @@ const sheet: ComponentDef = {
       colour: '#FFFFFF',
       glyphs: 'crit',
     },
-    { type: 'text', x: 580, y: 2236, width: 150, height: 44, text: '+46', size: 44, colour: '#C6F08A', glyphs: 'hurt' },
-    touchArea('all', { x: 0, y: 2340, width: 72, height: 72 }),
+    { type: 'text', x: 170, y: 2323, width: 110, height: 44, text: '+46', size: 44, colour: '#C6F08A', glyphs: 'hurt' },
+    { type: 'component', of: ui('IncomeBar'), x: 20, y: 2380 },
+    { type: 'component', of: ui('IncomeBar'), x: 250, y: 2380, show: { isMax: 'full' } },
+    { type: 'component', of: 'SampleLife', x: 490, y: 2400 },
+    { type: 'component', of: ui('InputRow'), x: 40, y: 2460 },
   ],
 };
 

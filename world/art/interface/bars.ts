@@ -24,7 +24,7 @@ function fill(width: number, height: number, colour: string): string {
   );
 }
 
-/** Hit points are filled by fraction, so their ends stay straight where they are cut. */
+/** Bars that are filled by fraction keep their one size and are cut off straight. */
 const lifeFill = (colour: string) =>
   inside(
     roundRect(0, 0, 110, 14, 7),
@@ -42,6 +42,8 @@ export const bars: Picture[] = [
     { name: `bar_${name}`, width: 120, height: 30, nine: [15, 0, 15, 0], draw: () => fill(120, 30, colour) },
     { name: `bar_${name}_thin`, width: 80, height: 16, nine: [8, 0, 8, 0], draw: () => fill(80, 16, colour) },
   ]),
+  { name: 'income_fill', width: 176, height: 30, draw: () => fill(176, 30, tone.amber) },
+  { name: 'income_full', width: 176, height: 30, draw: () => fill(176, 30, '#8FD04C') },
   { name: 'life_trough', width: 124, height: 24, draw: () => trough(124, 24) },
   { name: 'life_friend', width: 110, height: 14, draw: () => lifeFill(tone.leaf) },
   { name: 'life_enemy', width: 110, height: 14, draw: () => lifeFill(tone.coral) },

@@ -3,6 +3,7 @@ import { buttonComponents, costComponents } from './buttons';
 import { controlComponents } from './controls';
 import { frameComponents } from './frames';
 import { signComponents } from './signs';
+import { widgetComponents } from './widgets';
 
 export * from './buttons';
 export * from './cells';
@@ -10,6 +11,7 @@ export * from './controls';
 export * from './frames';
 export { bubble, speech } from './signs';
 export * from './texts';
+export { anchor, lifeBar } from './widgets';
 
 /** What the pieces are made of. They lie in the main package; screens of other packages reach them by address. */
 export const pieceComponents: ComponentDef[] = [
@@ -18,4 +20,5 @@ export const pieceComponents: ComponentDef[] = [
   ...costComponents,
   ...controlComponents,
   ...signComponents,
+  ...widgetComponents,
 ];
