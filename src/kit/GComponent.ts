@@ -77,6 +77,7 @@ export class GComponent extends GObject {
       this.setChildIndex(child, index);
       return child;
     }
+    if (child.disposed || this.disposed) return child;
     child.removeFromParent();
     this._children.splice(Math.max(0, Math.min(index, this._children.length)), 0, child);
     child._parent = this;
@@ -181,6 +182,7 @@ export class GComponent extends GObject {
         this._container.removeChild(node);
       } else {
         this._container.addChildAt(node, this._placeFor(child));
+        child._nodeBelow = null;
       }
     }
     this._childChanged(child, true);

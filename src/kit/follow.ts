@@ -78,8 +78,12 @@ export class FollowRule implements Follower {
   }
 
   _targetChanged(left: number, top: number, width: number, height: number): void {
+    if (this._owner.disposed) {
+      this._target._removeFollower(this);
+      return;
+    }
     // Two siblings that follow each other would go on for ever.
-    if (this._busy || this._owner.disposed) return;
+    if (this._busy) return;
     this._busy = true;
     const { _owner: owner, _target: target, _x: x, _y: y } = this;
     // A child lives in its parent's space: only the size matters there.
