@@ -145,7 +145,7 @@ function makeChild(def: ChildDef, home: UIPackage): GObject {
       return makePlaced(def, home);
     case 'text':
     case 'richtext':
-      return makeText(def);
+      return makeText(def, home);
     case 'input':
       return makeInput(def);
     case 'image':

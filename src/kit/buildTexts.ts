@@ -1,13 +1,16 @@
 import type { InputChild, TextChild, TextStyle } from '../../world/format/screen';
 import type { Text } from '../engine/text/Text';
-import { UiInput, UiRichText, UiText } from './texts';
+import { UiGlyphText, UiInput, UiRichText, UiText } from './texts';
+import type { UIPackage } from './UIPackage';
 
 /** Font families by what a text is for. */
 const FACES = { title: 'ZCOOL KuaiLe', number: 'Baloo 2', body: 'Noto Sans SC' };
 
 /** A text as its package describes it. Without a size of its own it takes the room that it needs. */
-export function makeText(def: TextChild): UiText {
-  const text = def.type === 'richtext' ? new UiRichText() : new UiText();
+export function makeText(def: TextChild, home: UIPackage): UiText {
+  let text: UiText;
+  if (def.glyphs) text = new UiGlyphText(`ui://${home.name}/${def.glyphs}_`);
+  else text = def.type === 'richtext' ? new UiRichText() : new UiText();
   style(text, def);
   text.field.wordWrap = def.wrap ?? false;
   text.setSize(def.width ?? 0, def.height ?? 0);

@@ -69,7 +69,7 @@ describe('a button', () => {
 
   it('turns the pages of the component around it, and follows them', () => {
     const pack = makePackage([
-      { name: 'tab', kind: 'button', width: 50 },
+      { name: 'tab', kind: 'button', button: 'radio', width: 50 },
       {
         name: 'window',
         controllers: [{ name: 'tabs', pages: ['left', 'right'] }],

@@ -129,7 +129,7 @@ export class UiButton extends UiLabel {
     this._showState();
   }
 
-  /** The controller that a press turns, and the page it turns to; the button is selected while that page shows. */
+  /** The controller that a press turns, and the page it turns to. What keeps a state is selected while that page shows. */
   get drives(): { controller: Controller; page: number } | null {
     return this._drives;
   }
@@ -212,7 +212,7 @@ export class UiButton extends UiLabel {
   }
 
   private _followPage(): void {
-    if (this._drives) this.selected = this._drives.controller.page === this._drives.page;
+    if (this._drives && this.mode !== 'push') this.selected = this._drives.controller.page === this._drives.page;
   }
 }
 

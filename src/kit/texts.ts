@@ -205,8 +205,12 @@ export class UiRichText extends UiText {
     return this;
   }
 
+  protected _read(text: string): RichRun[][] {
+    return readMarks(text);
+  }
+
   protected override _showText(text: string): void {
-    const lines = readMarks(text);
+    const lines = this._read(text);
     const isPlain = lines.every((line) => line.every((run) => !run.image && !run.bold && !run.colour && !run.size));
     this._runs = isPlain ? null : lines;
     const plain = lines.map((line) => line.map((run) => run.text).join('')).join('\n');
@@ -249,7 +253,7 @@ export class UiRichText extends UiText {
   }
 
   private readonly _widthOf = (run: RichRun): number => {
-    if (run.image) return this._imageSize(run.image)[0];
+    if (run.image) return this._imageSize(run.image)[0] + this.field.letterSpacing;
     ruler ??= new Text();
     this._dress(ruler, run);
     return ruler.textWidth;
@@ -262,7 +266,11 @@ export class UiRichText extends UiText {
     return later ? this.field.measureMiddleHeight(size, bold) : this.field.measureFullHeight(size, bold);
   }
 
-  private _imageSize(address: string): [number, number] {
+  protected get _imageColour(): string {
+    return '#ffffff';
+  }
+
+  protected _imageSize(address: string): [number, number] {
     const picture = UIPackage.findByURL(address)?.picture;
     if (!picture) return [0, 0];
     const scale = Math.min(1, (this.fontSize * IMAGE_HEIGHT) / picture.height);
@@ -290,12 +298,38 @@ export class UiRichText extends UiText {
     const node = new Sprite();
     const drawn = new PictureView(node.view);
     drawn.picture = UIPackage.findByURL(run.image!)?.picture ?? null;
+    drawn.colour = this._imageColour;
     drawn.place(0, 0, ...this._imageSize(run.image!));
     return node;
   }
 }
 
 const widthOfLine = (line: PlacedRun[]) => line.reduce((end, run) => Math.max(end, run.x + run.width), 0);
+
+/** How wide a letter without a picture is, in sizes of the text. */
+const GLYPH_GAP = 0.35;
+
+/** A text whose letters are pictures, as high as its size and tinted with its colour. */
+export class UiGlyphText extends UiRichText {
+  /** The pictures' addresses are `glyphs` followed by the letter. */
+  constructor(private readonly _glyphs: string) {
+    super();
+  }
+
+  protected override _read(text: string): RichRun[][] {
+    return text.split('\n').map((line) => [...line].map((letter) => ({ text: '', image: this._glyphs + letter })));
+  }
+
+  protected override get _imageColour(): string {
+    return this.colour;
+  }
+
+  protected override _imageSize(address: string): [number, number] {
+    const size = this.fontSize;
+    const picture = UIPackage.findByURL(address)?.picture;
+    return [picture ? (picture.width * size) / picture.height : size * GLYPH_GAP, size];
+  }
+}
 
 /** A text that the player types. Sends "input" when the player changed it. */
 export class UiInput extends UiText {
