@@ -1,0 +1,61 @@
+import { TimeUtil } from '../../foundation/TimeUtil';
+import type { IStorage } from './IStorage';
+
+// biome-ignore lint/suspicious/noExplicitAny: each key's owner knows what lies there
+type Fields = Record<string, any>;
+
+/**
+ * A map inside the role data that is emptied when its period ends: at the first access after that, not before. It hands
+ * out its own objects; what a caller changes in them is stored with the map's next write.
+ */
+export abstract class PeriodStorage implements IStorage {
+  readonly prepared = true;
+
+  protected _map: Fields;
+  private _stamp: number;
+
+  constructor(
+    private readonly _host: IStorage,
+    private readonly _mapKey: string,
+    private readonly _stampKey: string,
+  ) {
+    this._map = _host.getValue(_mapKey, {});
+    this._stamp = _host.getValue(_stampKey, 0);
+    this._checkPeriod();
+  }
+
+  setValue(key: string, value: unknown): void {
+    this._checkPeriod();
+    this._map[key] = value;
+    this._store();
+  }
+
+  /** Puts the default into the map where nothing is. */
+  // biome-ignore lint/suspicious/noExplicitAny: readers know the shape of what they stored under their key.
+  getValue<T = any>(key: string, def?: T): T {
+    this._checkPeriod();
+    this._map[key] ??= def;
+    return this._map[key];
+  }
+
+  clear(): void {
+    this._map = {};
+    this._store();
+  }
+
+  /** Whether the period in which the map was stamped has ended. */
+  protected abstract _isOver(stamp: Date, now: Date): boolean;
+
+  protected _checkPeriod(): void {
+    const { now } = TimeUtil;
+    if (!this._isOver(new Date(this._stamp), now)) return;
+    this._map = {};
+    this._stamp = now.getTime();
+    this._host.setValue(this._stampKey, this._stamp);
+    this._store();
+  }
+
+  protected _store(): void {
+    this._host.setValue(this._mapKey, this._map);
+  }
+}
