@@ -1,6 +1,8 @@
 import { afterEach, describe, expect, it } from 'vitest';
 import { AppSetting, buildStateSlot, DebugLevel } from './AppSetting';
 import { AppVersion } from './AppVersion';
+import { replaceCfg } from './Cfg';
+import { noticeSlot } from './notices';
 import { Occlude, type OccludeRule } from './Occlude';
 
 describe('debug level', () => {
@@ -33,6 +35,52 @@ describe('debug level', () => {
     AppSetting.innerDebugLevel = DebugLevel.Release;
     expect(Occlude.isOccluded(rule)).toBe(inRelease);
   });
+});
+
+describe('a closed function', () => {
+  const hide = { name: 'btn', debug: '1' };
+
+  afterEach(() => {
+    noticeSlot.fill(null);
+    replaceCfg(null);
+  });
+
+  it.each<[OccludeRule, boolean, string[]]>([
+    [null, true, []],
+    ['0', true, []],
+    ['1', false, ['即将开放，敬请期待']],
+    [{ debug: 'all', tips: 'soon' }, false, ['soon']],
+  ])('%j is open in a release: %s, and says %j', (rule, open, said) => {
+    const tips: string[] = [];
+    noticeSlot.fill({ infoTip: (text) => void tips.push(text) });
+    expect([Occlude.checkOpen(rule), tips]).toEqual([open, said]);
+  });
+
+  it('changes children of dialogs', () => {
+    replaceCfg({ Occ: { UI: { ShopDlg: [hide] } } });
+    expect([Occlude.getOccUIList('ShopDlg'), Occlude.getOccUIList('constructor')]).toEqual([[hide], undefined]);
+    const child = () => ({ visible: true, enabled: true, text: 'text' as string | null });
+    const after = [hide, { ...hide, op: 'disable' }, { ...hide, op: 'text' }, { ...hide, debug: '0' }].map((rule) => {
+      const element = child();
+      Occlude.applyUIOcc(element, rule as typeof hide);
+      return element;
+    });
+    expect(after).toEqual([
+      { ...child(), visible: false },
+      { ...child(), enabled: false },
+      { ...child(), text: '' },
+      child(),
+    ]);
+  });
+});
+
+it.each([
+  ['https://game:8698/', 'wss://game:8698/ws'],
+  ['http://localhost:5173/', 'wss://localhost:5173/ws'],
+])('the websocket of %s lies at %s', (url, address) => {
+  AppSetting.dynamicWebUrl = url;
+  expect(AppSetting.getWssUrl()).toBe(address);
+  AppSetting.dynamicWebUrl = '';
 });
 
 describe('AppVersion', () => {

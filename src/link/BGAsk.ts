@@ -255,9 +255,10 @@ export class BGAsk {
     });
   }
 
-  /** The link is gone for good: back to HTTP, and ask the server whether to try again. */
+  /** The link is gone for good: back to HTTP, and ask the server whether to try again. A try that fails is the last one. */
   private static _onLink(connected: boolean): void {
     if (connected) return;
+    WS.me.off(WS.Event_ConntectChanged, BGAsk, BGAsk._onLink);
     BGAsk._web = BGAsk._watched(Platform.inst.createWebRequester());
     VersionCheck.init(() => {
       BGAsk.forbidWssSimu = !VersionCheck.wsOK;

@@ -78,8 +78,10 @@ export class RemoteFile {
     });
   }
 
+  /** What isn't kept is shared with nobody. */
   private _recordOf(name: string, persist: number): FileRecord {
-    const file = this._files.get(name) ?? new FileRecord();
+    const known = persist > 0 ? this._files.get(name) : undefined;
+    const file = known ?? new FileRecord();
     if (persist > 0) this._files.set(name, file);
     return file;
   }

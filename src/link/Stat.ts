@@ -70,7 +70,7 @@ const TrackName = {
 /** What the server is told about one share. */
 export interface ShareReport {
   ShareTickets?: string[] | null;
-  ShareCardID?: number;
+  ShareCardID?: string | number;
   ShareFunc?: string;
   ShareSuccess?: boolean;
   VoucherUnique?: unknown;
@@ -81,7 +81,7 @@ export interface ShareReport {
 }
 type ShareReported = (
   success: boolean,
-  cardID: number | undefined,
+  cardID: string | number | undefined,
   openGID: string | undefined,
   ticket: string | undefined,
   simulate: boolean | undefined,
