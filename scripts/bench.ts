@@ -25,7 +25,7 @@ export async function run(chosen: string[]): Promise<void> {
   try {
     for (const name of names.filter((name) => chosen.length === 0 || chosen.includes(name))) {
       const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
-      page.on('pageerror', (error) => console.log(`${name}: ${error.stack ?? error}`));
+      page.on('pageerror', (error) => console.log(`${name}: ${error.stack || error}`));
       await page.goto(`${server.address}bench/page.html`);
       const rounds = await page.evaluate(async (file) => {
         const bench: Bench = await import(file);

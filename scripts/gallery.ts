@@ -19,7 +19,7 @@ export async function run(): Promise<void> {
   try {
     for (const [name, viewport] of Object.entries(windows)) {
       const page = await browser.newPage({ viewport });
-      page.on('pageerror', (error) => console.log(`${name}: ${error.stack ?? error}`));
+      page.on('pageerror', (error) => console.log(`${name}: ${error.stack || error}`));
       await page.goto(server.address, { waitUntil: 'networkidle' });
       await page.screenshot({ path: `${folder}/${name}.png` });
       await page.close();

@@ -19,7 +19,7 @@ export async function run([path, file, size = '720x1280']: string[]): Promise<vo
       const text = message.text();
       if (!/^\[vite]|^Failed to load resource/.test(text)) console.log(`${message.type()}: ${text}`);
     });
-    page.on('pageerror', (error) => console.log(`uncaught: ${error.stack ?? error}`));
+    page.on('pageerror', (error) => console.log(`uncaught: ${error.stack || error}`));
     page.on('response', (reply) => reply.status() >= 400 && console.log(`${reply.status()}: ${reply.url()}`));
     await page.goto(server.address + path, { waitUntil: 'networkidle' });
     await page
