@@ -1,4 +1,5 @@
 import { Slot } from '../foundation/Slot';
+import type { CollectionBuffType } from './tables/CollectionTable';
 
 /** What lies under the ground: the fragment manager draws each dig from its level's pools. */
 export interface DigDraws {
@@ -17,3 +18,47 @@ export const digDrawsSlot = new Slot<DigDraws>('dig draws', {
   randomFossilByScene: () => null,
   getFragment: () => null,
 });
+
+/** What the collectibles make better. */
+export interface CollectionBuffs {
+  /** The share by which that kind is raised or lowered; 0.25 is a quarter. */
+  getBuffByType(kind: CollectionBuffType): number;
+}
+
+export const collectionBuffSlot = new Slot<CollectionBuffs>('collection buffs', { getBuffByType: () => 0 });
+
+/** The rules of fights, as the tables need them. */
+export interface FightRules {
+  calculateFight(
+    hp: number,
+    attack: number,
+    critRate: number,
+    critHurt: number,
+    dodge: number,
+    defend: number,
+    hitBack: number,
+    extraHurt: number,
+    skillRate: number,
+    skillExtraHurt: number,
+    factor: number,
+  ): number;
+}
+
+export const fightSlot = new Slot<FightRules>('fight rules', { calculateFight: () => 0 });
+
+/** The park targets: how many the player has claimed is the park level. */
+export interface ParkTargets {
+  parkLevel(): number;
+  /** Calls each time the park level rises. */
+  onLevelUp(caller: unknown, listener: () => void): void;
+}
+
+export const parkTargetSlot = new Slot<ParkTargets>('park targets', { parkLevel: () => 0, onLevelUp: () => {} });
+
+/** The red dots that follow the player's data. */
+export interface RedDots {
+  /** Looks again whether this dot, and those above it, should show. */
+  refresh(dot: 'collection' | 'digEnter' | 'fossilGeted'): void;
+}
+
+export const redDotSlot = new Slot<RedDots>('red dots', { refresh: () => {} });

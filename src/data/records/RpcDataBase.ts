@@ -2,8 +2,9 @@ import { EventDispatcher } from '../../foundation/EventDispatcher';
 import { Apc, type ApcBase, Rpc, type RpcProxy } from '../../foundation/ferrun/Apc';
 import { isNull } from '../../foundation/values';
 import { SaveStrategy } from '../../link/store/IStorage';
-import { stores } from '../stores';
+import { StorageEntry } from '../../link/store/StorageEntry';
 import type { Operation } from './operations';
+import { type Form, recordForm, salvage } from './salvage';
 
 /** A record's fields, as the role data holds them: JSON values. */
 // biome-ignore lint/suspicious/noExplicitAny: each record knows the shape of its own fields
@@ -51,17 +52,17 @@ export class RpcDataBase extends EventDispatcher {
   /** Values that start anew each day. */
   // biome-ignore lint/suspicious/noExplicitAny: callers know the shape of what they stored
   getTodayValue<T = any>(key: string, def?: T): T {
-    return stores.today.getValue(key, def);
+    return StorageEntry.today.getValue(key, def);
   }
 
   setTodayValue(key: string, value: unknown): void {
-    stores.today.setValue(key, value);
+    StorageEntry.today.setValue(key, value);
   }
 
   /** Takes this record's part of the role data, and keeps that very object. */
   sync(roleData: Fields, again: boolean): void {
     const own = roleData[this._ssdKey];
-    this._ssdata = isNull(own) ? {} : own;
+    this._ssdata = (isNull(own) ? null : salvage<Fields>(own, recordForm({}, this._forms()), this._ssdKey)) ?? {};
     this.onSync(roleData, again);
   }
 
@@ -88,7 +89,7 @@ export class RpcDataBase extends EventDispatcher {
 
   /** Stores the whole record. */
   invalidate(saveNow = false): void {
-    stores.remote.setValue(this._ssdKey, this._ssdata, saveNow ? SaveStrategy.Immediately : SaveStrategy.Auto);
+    StorageEntry.remote.setValue(this._ssdKey, this._ssdata, saveNow ? SaveStrategy.Immediately : SaveStrategy.Auto);
     this.event(RpcDataBase.AnyChanged);
   }
 
@@ -112,6 +113,11 @@ export class RpcDataBase extends EventDispatcher {
 
   _internal_after_init(): void {
     this.onAfterInit();
+  }
+
+  /** What the saved fields should look like; a field that doesn't is left out. */
+  protected _forms(): Record<string, Form> {
+    return {};
   }
 
   /** While the hub is built: no saved value is there yet. */

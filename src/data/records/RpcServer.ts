@@ -1,6 +1,6 @@
 import { FastDict } from '../../foundation/ferrun/FastDict';
 import { GameDataKey } from '../../foundation/storageKeys';
-import { WS, type WsFrame } from '../../link/WS';
+import { WS } from '../../link/WS';
 import { DigData } from './DigData';
 import { ExploreData } from './ExploreData';
 import { FuncData } from './FuncData';
@@ -27,7 +27,8 @@ export class RpcServer {
     if (RpcServer._instance) throw new Error('RpcServer constructed more than once!');
     RpcServer._instance = this;
     this._dataDic.forEach((_, record) => record._internal_init());
-    WS.me.reg('RPC', (frame) => this._onPush(frame));
+    // Pushes name no message, so no record could tell what to do with them.
+    WS.me.reg('RPC', ({ MsgType }) => console.log('msg not implemented:', MsgType));
     this._dataDic.forEach((_, record) => record._internal_after_init());
   }
 
@@ -68,17 +69,9 @@ export class RpcServer {
 
   /** Delivers a message to the record of that type, inside this call. */
   syncMsg(msgType: string, name: string, payload?: unknown): void {
-    this._processMsg(msgType, name, payload);
-  }
-
-  private _processMsg(msgType: string, name: string, payload: unknown): void {
     const record = this._dataDic.getValue(msgType);
     if (!record) console.log('msg type not implemented:', msgType);
     else if (!record.msg(msgType, name, payload)) console.log('msg not implemented:', msgType, name);
-  }
-
-  private _onPush(frame: WsFrame): void {
-    this._processMsg(String(frame.MsgType), String(frame.MsgName), frame.Cnt);
   }
 
   private _addRpcData<Data extends RpcDataBase>(record: Data): Data {
