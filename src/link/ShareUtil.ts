@@ -7,10 +7,10 @@ import { SysDataKey } from '../foundation/storageKeys';
 import { smartCall } from '../foundation/values';
 import { Platform } from '../platform/Platform';
 import { type ShareInfo, type ShareResult, Sharer } from '../platform/Sharer';
-import { gameServerSlot } from '../platform/services';
 import { BGAsk } from './BGAsk';
 import { ResMgr } from './ResMgr';
 import { Stat } from './Stat';
+import { StorageEntry } from './store/StorageEntry';
 
 type GroupID = string | number;
 type Shared = (success: boolean, answer: ShareResult) => void;
@@ -34,7 +34,7 @@ export class ShareUtil {
 
   /** Whether the player has ever begun to share. */
   static get everShared(): boolean {
-    return Boolean(gameServerSlot.use.getValue(SysDataKey.EverShared, false));
+    return StorageEntry.remote.getValue(SysDataKey.EverShared, false);
   }
 
   /** Gives the host a card for players who share from its own menu. */
@@ -55,7 +55,7 @@ export class ShareUtil {
     reward = false,
   ): void {
     Stat.track(Stat.TrackName.OpenShare);
-    if (!ShareUtil.everShared) gameServerSlot.use.setValue(SysDataKey.EverShared, true);
+    if (!ShareUtil.everShared) StorageEntry.remote.setValue(SysDataKey.EverShared, true);
     const card = pickCard(grpID);
     const userData = { openid: BGAsk.openID, card_id: card.id, card_func: shareFunc, ...extra };
     const info = { msg: card.title, imgUrl: card.image, userData, reward };

@@ -6,12 +6,13 @@ import { toAny } from '../foundation/values';
 import type { LaunchInfo } from '../platform/host';
 import { Platform } from '../platform/Platform';
 import type { ShareInfo, ShareResult } from '../platform/Sharer';
-import { gameServerSlot } from '../platform/services';
 import { BGAsk } from './BGAsk';
 import { FakeServer, listenToConsole } from './fixture';
 import { ShareUtil } from './ShareUtil';
 import { STARTUP_COMPLETE, Stat } from './Stat';
 import { launchSlot } from './services';
+import { RemoteStorage } from './store/RemoteStorage';
+import { StorageEntry } from './store/StorageEntry';
 import { VersionCheck } from './VersionCheck';
 
 let server: FakeServer;
@@ -25,7 +26,6 @@ beforeEach(() => {
 afterEach(() => {
   server.close();
   launchSlot.fill(null);
-  gameServerSlot.fill(null);
   replaceCfg(null);
   AppSetting.innerDebugLevel = DebugLevel._Auto;
   AppSetting.onlineGm = false;
@@ -110,6 +110,9 @@ describe('a share', () => {
   let verdict: [boolean, ShareResult | undefined];
 
   beforeEach(() => {
+    StorageEntry.remote = new RemoteStorage();
+    StorageEntry.remote.init(StorageEntry.local, { __save_count: 1 }, null);
+    server.asked.length = 0;
     cards = [];
     verdict = [true, undefined];
     replaceCfg({ ShareCards: { pools } as never });
@@ -132,8 +135,6 @@ describe('a share', () => {
   });
 
   it('names the player, the card and the function, is counted and reported', () => {
-    const remembered: unknown[] = [];
-    gameServerSlot.fill({ getValue: () => false, setValue: (...entry) => void remembered.push(entry) });
     const before = ShareUtil.sharedCount;
     const callback = vi.fn();
     ShareUtil.share(1, 'inviteNew', null, callback, { card_func: 'other' });
@@ -145,7 +146,7 @@ describe('a share', () => {
       [false, { shareDur: 2 }],
     ]);
     expect(ShareUtil.sharedCount - before).toBe(1);
-    expect(remembered[0]).toEqual(['sEverShared', true]);
+    expect(ShareUtil.everShared).toBe(true);
     expect(server.asked.map(({ pars }) => pars)).toEqual([
       { ShareCardID: 5, ShareFunc: 'inviteNew', ShareSuccess: true, VoucherID: 9, ShareDur: 0 },
       { ShareCardID: 5, ShareFunc: 'unknown', ShareSuccess: false, VoucherID: 9, ShareDur: 2 },
