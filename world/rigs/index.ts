@@ -1,4 +1,10 @@
 import type { RigSource } from '../format/rig';
+import { type Growth, speciesIds } from '../names';
+import { makeVorn } from './vorn';
+
+const growths: readonly Growth[] = [1, 2, 3];
 
 /** Every figure of the world. Built on request: drawing them all takes a while. */
-export const rigs: { name: string; make: () => RigSource }[] = [];
+export const rigs: { name: string; make: () => RigSource }[] = speciesIds.flatMap((species) =>
+  growths.map((growth) => ({ name: `vorn_${species}_${growth}`, make: () => makeVorn(species, growth) })),
+);

@@ -1,5 +1,5 @@
 import { light, shade } from '../draw/colour';
-import { nextId, type Part } from '../draw/parts';
+import type { Part } from '../draw/parts';
 import { blob, curl, lerp, move, n1, type Pt, pointAlong, rad, smooth, tube, turn, valueAlong } from '../draw/shapes';
 import { type Anatomy, edgeAt, type Spine } from './anatomy';
 import { cloud, drawOrnament } from './ornaments';
@@ -71,7 +71,7 @@ function sail({ species, body, height, factors }: Anatomy): Part {
       return `<path d="M${n1(fx)} ${n1(fy)}L${n1(x)} ${n1(y + 9)}" stroke="${light(hide.accent, 1.6)}" stroke-width="3.4" stroke-linecap="round"/>`;
     })
     .join('');
-  const id = nextId('s');
+  const id = `sail${species.id}`;
   const sunset = `<linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${hide.second ?? light(hide.accent, 2)}"/><stop offset=".75" stop-color="${hide.accent}" stop-opacity="0"/></linearGradient><path d="${smooth(outline)}" fill="url(#${id})"/>`;
   return { outline, colour: hide.accent, inside: sunset + ribs, shadow: [-5, -3] };
 }

@@ -1,6 +1,6 @@
 import type { BoneDef } from '../../format/rig';
 import type { Growth } from '../../names';
-import { type Doll, type DollSlot, fixedSlot } from '../draw/doll';
+import { type Doll, type DollSlot, fixedSlot, shadowSlot } from '../draw/doll';
 import { identity, type Matrix, type Part, within } from '../draw/parts';
 import { type Anatomy, anatomyOf } from './anatomy';
 import { backParts, bodyPart, coverParts, neckParts, tailParts } from './body';
@@ -26,6 +26,7 @@ function bonesOf(anatomy: Anatomy, limbs: readonly Limb[], arms: readonly Limb[]
     y: y * size,
   });
   return [
+    bone('ground', undefined, [0, 0]),
     bone('root', undefined, [0, 0]),
     bone('body', 'root', [0, bodyY]),
     bone('tail', 'body', tailAt),
@@ -48,6 +49,9 @@ function faceSlots(anatomy: Anatomy, k: number): DollSlot[] {
   ];
 }
 
+/** In stage units. */
+export const shadowWidth = ({ size, length }: Anatomy) => (length * 1.12 + 8) * size;
+
 /** One creature, ready to be posed or rigged. */
 export function vornDoll(species: Species, growth: Growth): Doll {
   const anatomy = anatomyOf(species, growth);
@@ -55,13 +59,14 @@ export function vornDoll(species: Species, growth: Growth): Doll {
   const headSize = size * anatomy.headScale;
   const legs = legsOf(anatomy);
   const arms = armsOf(anatomy);
-  const slot = (name: string, bone: string, parts: readonly Part[], k = size, group = 'near') =>
+  const slot = (name: string, bone: string, parts: readonly Part[], k = size, group: string | null = 'near') =>
     fixedSlot(name, bone, group, scaled(parts, k));
   const limbSlots = (limbs: readonly Limb[], far: boolean) =>
     limbs
       .filter((limb) => limb.far === far)
-      .map((limb) => slot(limb.bone, limb.bone, limb.parts, size, far ? 'far' : 'near'));
+      .map((limb) => slot(limb.bone, limb.bone, limb.parts, size, far ? null : 'near'));
   const slots = [
+    shadowSlot(shadowWidth(anatomy)),
     ...limbSlots(arms, true),
     ...limbSlots(legs, true),
     slot('crest', 'head', crestParts(anatomy, false), headSize),
@@ -74,6 +79,6 @@ export function vornDoll(species: Species, growth: Growth): Doll {
     slot('head', 'head', [headPart(anatomy), ...gemPart(anatomy), ...crestParts(anatomy, true)], headSize),
     ...faceSlots(anatomy, headSize),
   ];
-  const filled = slots.filter((one) => one.skin !== 'on' || one.skins.on.length > 0);
+  const filled = slots.filter((one) => (one.skins.on ?? [null]).length > 0);
   return { bones: bonesOf(anatomy, legs, arms), slots: filled, line: inkLine };
 }

@@ -1,6 +1,7 @@
 import type { BoneDef } from '../../format/rig';
+import { tone } from './colour';
 import { drawGroups, drawGrown, identity, type Matrix, type Part, place, within } from './parts';
-import type { Pt } from './shapes';
+import { blob, type Pt } from './shapes';
 
 /** A figure in loose parts: pictures pose it, rigs move it. Feet at 0, 0, faces right. */
 export interface Doll {
@@ -15,8 +16,8 @@ export interface Doll {
 export interface DollSlot {
   name: string;
   bone: string;
-  /** The ink of all slots of a group lies below the colours of them all, so that joints vanish. */
-  group: string;
+  /** The ink of all slots of a group lies below the colours of them all, so that joints vanish. Null: its own ink. */
+  group: string | null;
   /** The skin shown at first; null shows nothing. */
   skin: string | null;
   /** Parts in the bone's space. */
@@ -24,12 +25,24 @@ export interface DollSlot {
 }
 
 /** A slot that always shows the same. */
-export const fixedSlot = (name: string, bone: string, group: string, parts: readonly Part[]): DollSlot => ({
+export const fixedSlot = (name: string, bone: string, group: string | null, parts: readonly Part[]): DollSlot => ({
   name,
   bone,
   group,
   skin: 'on',
   skins: { on: parts },
+});
+
+/**
+ * The flat ellipse under a figure, on a bone "ground" that no motion moves. Hidden at first: the park and the battle lay their
+ * own shadow under their figures.
+ */
+export const shadowSlot = (width: number): DollSlot => ({
+  name: 'shadow',
+  bone: 'ground',
+  group: null,
+  skin: null,
+  skins: { on: [{ outline: blob(0, 1, width / 2, width * 0.085), colour: `${tone.groundShadow}45`, bare: true }] },
 });
 
 /** Changes of the rest pose: added to a bone's place and rotation, multiplied with its scale. */
@@ -71,7 +84,8 @@ function posedGroups(doll: Doll, pose: Pose): Part[][] {
     const parts = skin === null ? [] : slot.skins[skin];
     const bone = matrices.get(slot.bone)!;
     const posed = parts.map((part) => ({ ...part, matrix: within(bone, part.matrix ?? identity) }));
-    groups.set(slot.group, [...(groups.get(slot.group) ?? []), ...posed]);
+    const group = slot.group ?? `own ${slot.name}`;
+    groups.set(group, [...(groups.get(group) ?? []), ...posed]);
   }
   return [...groups.values()];
 }

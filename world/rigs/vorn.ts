@@ -1,0 +1,315 @@
+import { anatomyOf } from '../art/creatures/anatomy';
+import { speciesOf } from '../art/creatures/species';
+import { vornDoll } from '../art/creatures/vorn';
+import { tone } from '../art/draw/colour';
+import { type BoneMove, type Doll, dollBox, drawShape } from '../art/draw/doll';
+import { n1 } from '../art/draw/shapes';
+import type { Picture } from '../format/picture';
+import type { ActionDef, RigSource, RigTrack } from '../format/rig';
+import type { Growth } from '../names';
+import { rigOf } from './figure';
+import { action, fade, keep, move, type Step, show, swing } from './motion';
+
+/** What the motions need to know of a creature. */
+interface Build {
+  size: number;
+  legs: readonly string[];
+  /** Legs that step together with the near front leg, or with the only near one. */
+  leading: readonly string[];
+  arms: readonly string[];
+  flipper: boolean;
+  wings: boolean;
+  legHeight: number;
+  /** How far the body sinks until it lies on the ground. */
+  drop: number;
+  /** Turns of the neck that bring the head down to the ground: to eat, in a faint, asleep. */
+  graze: number;
+  faint: number;
+  rest: number;
+  /** Turn that keeps the tail out of the ground when the body lies on it. */
+  tailUp: number;
+}
+
+/** How low a part of the figure reaches in a pose. */
+function depth(doll: Doll, slot: string, bones: Record<string, BoneMove>): number {
+  const slots = doll.slots.filter((one) => one.name === slot);
+  const box = dollBox({ ...doll, slots }, { bones });
+  return box.y + box.height;
+}
+
+/** The smallest turn, up to `most`, at which a condition holds. */
+function turnUntil(most: number, reached: (turn: number) => boolean): number {
+  for (let turn = 0; turn < most; turn += 1) if (reached(turn)) return turn;
+  return most;
+}
+
+/** The turn of the neck that brings the head down to the ground. The head turns along with it, by `headTurn` of it. */
+const neckDown = (doll: Doll, drop: number, most: number, headTurn: number) =>
+  turnUntil(most, (turn) => {
+    const bones = { body: { y: drop }, neck: { rotation: turn }, head: { rotation: turn * headTurn } };
+    return depth(doll, 'head', bones) > 1;
+  });
+
+function buildOf(id: number, growth: Growth, doll: Doll): Build {
+  const anatomy = anatomyOf(speciesOf(id), growth);
+  const { size, bodyY, body, species, legs } = anatomy;
+  const legHeight = (legs[0]?.height ?? 0) * size;
+  const belly = (bodyY + Math.max(...body.map(([, y]) => y))) * size;
+  const drop = Math.max(0, -belly - 2);
+  const names = doll.bones.map((bone) => bone.name);
+  return {
+    size,
+    legs: names.filter((name) => name.startsWith('leg')),
+    leading: species.stance === 'biped' ? ['legHind'] : ['legFront', 'legFarHind'],
+    arms: names.filter((name) => name.startsWith('arm')),
+    flipper: species.stance === 'flipper',
+    wings: species.arm?.kind === 'wing',
+    legHeight,
+    drop,
+    graze: neckDown(doll, 0, 42, 0.38),
+    faint: neckDown(doll, drop, 30, 0.27),
+    rest: neckDown(doll, drop, 84, -0.7),
+    tailUp: turnUntil(90, (turn) => depth(doll, 'tail', { body: { y: drop }, tail: { rotation: turn } }) < 2),
+  };
+}
+
+/** Folds the legs and lets the body sink with them. */
+function sink({ legs, legHeight }: Build, steps: readonly Step[]): RigTrack[] {
+  const folded = steps.map(([at, drop, ease]): Step => [at, 1 - drop / legHeight, ease]);
+  const lowered = ['body', ...legs].map((bone) => move(bone, 'y', steps));
+  return legHeight ? [...lowered, ...legs.map((leg) => move(leg, 'scaleY', folded))] : [];
+}
+
+function idle({ size }: Build): ActionDef {
+  const breath = 2.4;
+  const seconds = breath * 2;
+  return action('idle', seconds, [
+    swing('body', 'y', 1 * size, seconds, { times: 2, middle: -1 * size }),
+    swing('neck', 'rotation', 2, seconds, { times: 2 }),
+    swing('head', 'rotation', -2.4, seconds, { times: 2, late: 0.2 / breath }),
+    swing('tail', 'rotation', 6, seconds, { times: 2, late: 0.1 }),
+    show('eyes', [0, 'open'], [3.1, 'closed'], [3.22, 'open']),
+  ]);
+}
+
+function walk({ size, legs, leading, arms, flipper }: Build): ActionDef {
+  const seconds = 0.8;
+  const reach = flipper ? 16 : 22;
+  const steps = legs.flatMap((leg) => {
+    const first = leading.includes(leg);
+    const lift: Step[] = first
+      ? [
+          [0.2, 0],
+          [0.4, -4 * size],
+          [0.6, 0],
+        ]
+      : [
+          [0, -4 * size],
+          [0.2, 0],
+          [0.6, 0],
+          [0.8, -4 * size],
+        ];
+    return [swing(leg, 'rotation', first ? reach : -reach, seconds), move(leg, 'y', lift)];
+  });
+  return action('walk', seconds, [
+    ...steps,
+    ...arms.map((arm) => swing(arm, 'rotation', 7, seconds, { late: 0.25 })),
+    swing('body', 'y', 1.5 * size, seconds, { times: 2, middle: -1.5 * size }),
+    swing('body', 'rotation', flipper ? 3 : 1, seconds),
+    swing('neck', 'rotation', 2.5, seconds, { times: 2, late: 0.15 }),
+    swing('head', 'rotation', -2.5, seconds, { times: 2, late: 0.3 }),
+    swing('tail', 'rotation', 8, seconds),
+  ]);
+}
+
+function cheer({ size, legs, legHeight, arms, wings }: Build): ActionDef {
+  const seconds = 0.9;
+  /** Squats, rears up, stays a moment, comes down. */
+  const rear = (value: number): Step[] => [
+    [0.14, 0, 'backOut'],
+    [0.36, value],
+    [0.6, value],
+    [seconds, 0],
+  ];
+  const rise = Math.min(1, (40 * size) / (legHeight || 1));
+  const turnOf = (leg: string) => ({ legFront: -42, legFarFront: -28 })[leg] ?? 5;
+  return action('cheer', seconds, [
+    move('root', 'scaleY', [
+      [0, 1],
+      [0.14, 0.94],
+      [0.3, 1.03],
+      [0.6, 1],
+      [0.82, 0.97],
+      [seconds, 1],
+    ]),
+    move('root', 'y', [
+      [0.14, 0, 'quadOut'],
+      [0.34, -9 * size, 'quadIn'],
+      [0.54, 0],
+    ]),
+    move('body', 'rotation', rear(-13)),
+    move('neck', 'rotation', rear(-10)),
+    move('head', 'rotation', rear(-10)),
+    move('tail', 'rotation', rear(-14)),
+    ...legs.map((leg) => move(leg, 'rotation', rear(turnOf(leg) * rise))),
+    ...arms.map((arm) => move(arm, 'rotation', rear(wings ? 46 : -62))),
+    show('eyes', [0, 'open'], [0.14, 'happy'], [0.8, 'open']),
+    show('mouth', [0, 'closed'], [0.14, 'open'], [0.7, 'closed']),
+  ]);
+}
+
+function eat({ graze }: Build): ActionDef {
+  const seconds = 1.6;
+  const nods: Step[] = [0.4, 0.7, 1.0].flatMap((at): Step[] => [
+    [at, 1],
+    [at + 0.15, 0],
+  ]);
+  const down = (value: number, nod = 0): Step[] => [
+    [0, 0],
+    ...nods.map(([at, up]): Step => [at, value - nod * (1 - up)]),
+    [seconds, 0],
+  ];
+  return action('eat', seconds, [
+    move('neck', 'rotation', down(graze)),
+    move('head', 'rotation', down(graze * 0.38, 5)),
+    move('tail', 'rotation', [
+      [0, 0],
+      [0.5, -6],
+      [1.1, -6],
+      [seconds, 0],
+    ]),
+    show(
+      'mouth',
+      [0, 'closed'],
+      [0.3, 'open'],
+      [0.55, 'closed'],
+      [0.7, 'open'],
+      [0.85, 'closed'],
+      [1, 'open'],
+      [1.15, 'closed'],
+    ),
+    show('eyes', [0, 'open'], [0.5, 'happy'], [1.3, 'open']),
+  ]);
+}
+
+function attack({ size, legs, leading, arms }: Build): ActionDef {
+  const seconds = 0.5;
+  const lunge = (back: number, forth: number): Step[] => [
+    [0, 0],
+    [0.1, back, 'quadIn'],
+    [0.22, forth],
+    [0.28, forth],
+    [seconds, 0],
+  ];
+  return action('attack', seconds, [
+    move('root', 'x', lunge(-14 * size, 30 * size)),
+    move('body', 'rotation', lunge(-4, 9)),
+    move('neck', 'rotation', lunge(-8, 12)),
+    move('head', 'rotation', lunge(-6, 8)),
+    move('tail', 'rotation', lunge(8, -16)),
+    ...legs.map((leg) => move(leg, 'rotation', lunge(-6, leading.includes(leg) ? 18 : -13))),
+    ...arms.map((arm) => move(arm, 'rotation', lunge(-10, 40))),
+    show('eyes', [0, 'angry']),
+    show('mouth', [0, 'closed'], [0.1, 'open'], [0.34, 'closed']),
+  ]);
+}
+
+function hit({ size }: Build): ActionDef {
+  const seconds = 0.3;
+  const blow = (value: number): Step[] => [
+    [0.05, 0, 'quadOut'],
+    [0.12, value],
+    [0.16, value],
+    [seconds, 0],
+  ];
+  return action('hit', seconds, [
+    move('root', 'x', blow(-10 * size)),
+    move('body', 'rotation', blow(-9)),
+    move('neck', 'rotation', blow(-16)),
+    move('head', 'rotation', blow(-14)),
+    move('tail', 'rotation', blow(18)),
+    show('eyes', [0, 'shut']),
+    show('flash', [0, 'on'], [0.06, null]),
+  ]);
+}
+
+function dead(build: Build): ActionDef {
+  const seconds = 0.9;
+  const fall = (value: number): Step[] => [
+    [0, 0, 'quadIn'],
+    [0.36, value],
+  ];
+  return action('dead', seconds, [
+    ...sink(build, fall(Math.min(build.drop, build.legHeight * 0.62))),
+    move('body', 'rotation', fall(4)),
+    move('neck', 'rotation', fall(build.faint)),
+    move('head', 'rotation', fall(build.faint * 0.27)),
+    move('tail', 'rotation', fall(build.tailUp)),
+    show('eyes', [0, 'shut'], [0.2, 'dizzy']),
+    fade([0.5, 1], [seconds, 0]),
+  ]);
+}
+
+/** Held up by the player: everything dangles. */
+function caught({ size, legs, leading, arms }: Build): ActionDef {
+  const seconds = 0.6;
+  return action('catch', seconds, [
+    ...legs.flatMap((leg) => [
+      swing(leg, 'rotation', 10, seconds, { late: leading.includes(leg) ? 0 : 0.5, middle: 4 }),
+      keep(leg, 'y', 2 * size),
+      keep(leg, 'scaleY', 1.1),
+    ]),
+    ...arms.map((arm) => swing(arm, 'rotation', 10, seconds, { middle: -24 })),
+    swing('body', 'rotation', 2, seconds, { middle: -5 }),
+    swing('neck', 'rotation', 2, seconds, { late: 0.2, middle: -3 }),
+    swing('tail', 'rotation', 12, seconds, { middle: -8 }),
+    show('mouth', [0, 'open']),
+  ]);
+}
+
+function sleep(build: Build): ActionDef {
+  const seconds = 3.2;
+  const { size, drop, rest, tailUp, arms } = build;
+  return action('sleep', seconds, [
+    ...sink(build, [[0, drop]]),
+    swing('body', 'scaleY', 0.018, seconds, { middle: 1.018 }),
+    swing('neck', 'rotation', 1, seconds, { middle: rest - 1 }),
+    keep('head', 'rotation', -rest * 0.7),
+    swing('tail', 'rotation', 1.5, seconds, { middle: tailUp + 1.5 }),
+    ...arms.map((arm) => keep(arm, 'y', 2 * size)),
+    show('eyes', [0, 'closed']),
+  ]);
+}
+
+const actionsOf = (build: Build): ActionDef[] =>
+  [idle, walk, cheer, eat, attack, hit, dead, caught, sleep].map((make) => make(build));
+
+/** Drawn that much smaller: it only shows for a moment. */
+const flashScale = 3;
+
+/** A white shape of the whole figure, for the first moment of a blow. */
+function addFlash(rig: RigSource, doll: Doll): RigSource {
+  const box = dollBox(doll);
+  const frame = `${rig.name}/flash`;
+  const flash: Picture = {
+    name: frame,
+    width: Math.ceil(box.width / flashScale),
+    height: Math.ceil(box.height / flashScale),
+    draw: () =>
+      `<g transform="scale(${n1(10 / flashScale) / 10}) translate(${n1(-box.x)} ${n1(-box.y)})">${drawShape(doll, tone.white)}</g>`,
+  };
+  const skins = { on: { frame, x: box.x, y: box.y, scale: flashScale } };
+  return {
+    ...rig,
+    slots: [...rig.slots, { name: 'flash', bone: 'root', skin: null, skins }],
+    pictures: [...rig.pictures, flash],
+  };
+}
+
+/** One creature with everything it can do. All growths of a species share an atlas. */
+export function makeVorn(species: number, growth: Growth): RigSource {
+  const doll = vornDoll(speciesOf(species), growth);
+  const build = buildOf(species, growth, doll);
+  const rig = rigOf(`vorn_${species}_${growth}`, `vorn_${species}`, doll, actionsOf(build));
+  return addFlash(rig, doll);
+}
