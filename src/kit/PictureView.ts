@@ -1,4 +1,11 @@
-import { type Container, Mesh, MeshGeometry, Sprite as PixiSprite, type Texture } from '../engine/pixi';
+import {
+  type Container,
+  Mesh,
+  MeshGeometry,
+  NineSliceSprite,
+  Sprite as PixiSprite,
+  type Texture,
+} from '../engine/pixi';
 import { type FillMethod, fillShape } from './fillShape';
 
 /** A picture of a package or a file of its own. Without a canvas it has its size and no texture. */
@@ -22,7 +29,7 @@ export function pictureOfFile(texture: Texture, density: number): Picture {
 
 /** Draws a picture into a rectangle: stretched, flipped, tinted, or only a part of it. */
 export class PictureView {
-  private _drawing: PixiSprite | Mesh | null = null;
+  private _drawing: PixiSprite | NineSliceSprite | Mesh | null = null;
   private _x = 0;
   private _y = 0;
   private _width = 0;
@@ -93,7 +100,8 @@ export class PictureView {
       this._clear();
       return;
     }
-    if (this._picture?.nine || amount < 1) this._drawMesh(texture, amount);
+    if (amount < 1) this._drawPart(texture, amount);
+    else if (this._picture?.nine) this._drawNine(texture);
     else this._drawPlain(texture);
     this._tint();
   }
@@ -106,7 +114,21 @@ export class PictureView {
     this._put(drawing, x, y, width / texture.width, height / texture.height);
   }
 
-  private _drawMesh(texture: Texture, amount: number): void {
+  private _drawNine(texture: Texture): void {
+    if (!(this._drawing instanceof NineSliceSprite)) this._replace(new NineSliceSprite({ texture }));
+    const drawing = this._drawing as NineSliceSprite;
+    const { nine, inside } = this._picture!;
+    const [x, y, width, height] = this._frame();
+    // Borders are measured in the picture's own pixels.
+    const density = texture.width / inside[2];
+    drawing.texture = texture;
+    [drawing.leftWidth, drawing.topHeight, drawing.rightWidth, drawing.bottomHeight] = nine!.map((a) => a * density);
+    drawing.width = width * density;
+    drawing.height = height * density;
+    this._put(drawing, x, y, 1 / density, 1 / density);
+  }
+
+  private _drawPart(texture: Texture, amount: number): void {
     const picture = this._picture!;
     const [x, y, width, height] = this._frame();
     const shape = fillShape({
@@ -166,7 +188,7 @@ export class PictureView {
     this._drawing.alpha = alpha;
   }
 
-  private _replace(drawing: PixiSprite | Mesh): void {
+  private _replace(drawing: PixiSprite | NineSliceSprite | Mesh): void {
     this._clear();
     this._drawing = this._view.addChildAt(drawing, 0);
   }
