@@ -54,6 +54,8 @@ export class Drawings {
       this.faults.push(`picture "${picture.name}" can't be drawn: ${error}`);
       return this.draw(placeholder(picture.name, picture.width, picture.height), density, cut);
     }
+    if (svg.includes('<text'))
+      this.faults.push(`picture "${picture.name}" draws a text, which no two machines do alike`);
     const key = digest(svg, String(cut));
     let piece = this.pieces.get(key);
     if (!piece) {
