@@ -1,19 +1,6 @@
-import { inKey } from '../../foundation/storageKeys';
-import { toInt } from '../../foundation/values';
-import { Platform } from '../../platform/Platform';
 import type { IStorage } from './IStorage';
-
-// biome-ignore lint/suspicious/noExplicitAny: each key's owner knows what lies there
-export type RoleData = Record<string, any>;
-
-/** How many changes a copy has seen: of two copies of a player, the one with more is the newer. */
-export function saveCountOf(data: RoleData | null): number {
-  return data ? toInt(data[inKey.SaveCount]) : -1;
-}
-
-export function isRoleData(data: unknown): data is RoleData {
-  return typeof data === 'object' && data !== null && !Array.isArray(data);
-}
+import { keepOnDevice } from './keepOnDevice';
+import { isRoleData, type RoleData, saveCountOf } from './roleData';
 
 /**
  * The role data on this device, in two entries that are written in turn: when the game dies in the middle of a write, the
@@ -43,7 +30,6 @@ export class DeviceCopy {
   }
 
   write(data: RoleData): void {
-    Platform.inst.setLocalStorageAsync(this._entries[this._next], data);
-    this._next = 1 - this._next;
+    if (keepOnDevice(this._entries[this._next], data)) this._next = 1 - this._next;
   }
 }

@@ -11,9 +11,13 @@ export class LocalStorage implements IStorage {
 
   // biome-ignore lint/suspicious/noExplicitAny: readers know the shape of what they stored under their key.
   getValue<T = any>(key: string, def?: T): T {
-    const value = Platform.inst.getLocalStorage(key, def);
-    // What can't be read counts as missing.
-    return value === undefined ? (def as T) : value;
+    try {
+      const value = Platform.inst.getLocalStorage(key, def);
+      if (value !== undefined) return value;
+    } catch (error) {
+      console.error(`${key} can't be read from this device:`, error);
+    }
+    return def as T;
   }
 
   /** Empties the whole storage of the game on this device, the login included. */
