@@ -33,5 +33,5 @@ export async function run(args: string[]): Promise<void> {
   const env = { ...process.env, CHROMIUM: browser };
   const tests = await tool('vitest', ['run', ...args], { stdio: 'inherit', env });
   if (!tests.ok) failed.push('tests');
-  if (failed.length > 0) throw refusal(`Not fine: ${failed.join(', ')}.`);
+  if (failed.length > 0) throw refusal(`Failed: ${failed.join(', ')}.`);
 }

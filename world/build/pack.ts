@@ -14,11 +14,9 @@ export interface Sheet extends Size {
   places: Place[];
 }
 
-/** A stretch of the ground line above which a sheet is still empty. */
-interface Ledge {
+interface Box extends Size {
   x: number;
   y: number;
-  width: number;
 }
 
 /** Lays rectangles onto as few and as small sheets as it can. One that is larger than a sheet gets a sheet of its own. */
@@ -63,45 +61,54 @@ function trimmed(sizes: readonly Size[], places: Place[], width: number): Sheet 
   return { width, height: up4(bottom), places };
 }
 
-/** Puts each rectangle as low as it can lie on the ground line. */
+/** Puts each rectangle into the free space that it leaves the least of, on its tighter side. */
 function fill(sizes: readonly Size[], items: number[], sheet: Size): Place[] {
   const places: Place[] = [];
-  let ground: Ledge[] = [{ x: 0, y: 0, width: sheet.width }];
+  let free: Box[] = [{ x: 0, y: 0, ...sheet }];
   for (const item of items) {
     const { width, height } = sizes[item];
-    let best: { x: number; y: number } | null = null;
-    for (let i = 0; i < ground.length; i += 1) {
-      const y = restingHeight(ground, i, width, sheet.width);
-      if (y + height <= sheet.height && (!best || y < best.y)) best = { x: ground[i].x, y };
+    let best: Box | null = null;
+    let least = Number.POSITIVE_INFINITY;
+    for (const space of free) {
+      const left = Math.min(space.width - width, space.height - height);
+      if (left < 0 || left > least || (left === least && best && best.y <= space.y)) continue;
+      best = space;
+      least = left;
     }
     if (!best) continue;
-    places.push({ item, ...best });
-    ground = raise(ground, best.x, width, best.y + height);
+    const { x, y } = best;
+    places.push({ item, x, y });
+    free = takeOut({ x, y, width, height }, free);
   }
   return places;
 }
 
-/** How high something of that width lies when its left edge stands at a ledge; endless where it would stick out. */
-function restingHeight(ground: Ledge[], first: number, width: number, sheetWidth: number): number {
-  const right = ground[first].x + width;
-  if (right > sheetWidth) return Number.POSITIVE_INFINITY;
-  let y = 0;
-  for (let i = first; i < ground.length && ground[i].x < right; i += 1) y = Math.max(y, ground[i].y);
-  return y;
-}
-
-function raise(ground: Ledge[], x: number, width: number, y: number): Ledge[] {
-  const right = x + width;
-  const next: Ledge[] = [];
-  let inserted = false;
-  for (const ledge of ground) {
-    const end = ledge.x + ledge.width;
-    if (ledge.x < x) next.push({ ...ledge, width: Math.min(end, x) - ledge.x });
-    if (!inserted && end > x) {
-      next.push({ x, y, width });
-      inserted = true;
+/** What remains free: the largest boxes that don't touch the taken one; they may overlap each other. */
+function takeOut(taken: Box, free: Box[]): Box[] {
+  const right = taken.x + taken.width;
+  const bottom = taken.y + taken.height;
+  const kept: Box[] = [];
+  const cut: Box[] = [];
+  for (const space of free) {
+    const { x, y, width, height } = space;
+    if (x >= right || y >= bottom || x + width <= taken.x || y + height <= taken.y) {
+      kept.push(space);
+      continue;
     }
-    if (end > right) next.push({ x: Math.max(ledge.x, right), y: ledge.y, width: end - Math.max(ledge.x, right) });
+    if (taken.x > x) cut.push({ x, y, width: taken.x - x, height });
+    if (taken.y > y) cut.push({ x, y, width, height: taken.y - y });
+    if (right < x + width) cut.push({ x: right, y, width: x + width - right, height });
+    if (bottom < y + height) cut.push({ x, y: bottom, width, height: y + height - bottom });
   }
-  return next;
+  const holds = (outer: Box, inner: Box) =>
+    outer.x <= inner.x &&
+    outer.y <= inner.y &&
+    outer.x + outer.width >= inner.x + inner.width &&
+    outer.y + outer.height >= inner.y + inner.height;
+  const needed = cut.filter(
+    (box, i) =>
+      !kept.some((other) => holds(other, box)) &&
+      !cut.some((other, j) => j !== i && holds(other, box) && (j < i || !holds(box, other))),
+  );
+  return [...kept, ...needed];
 }
