@@ -94,7 +94,7 @@ function shell({ species, length, height, factors }: Anatomy): Part {
   };
   const coil = `<circle cx="${n1(x)}" cy="${n1(y)}" r="${n1(r * 0.64)}" fill="${light(accent, 0.8)}"/><path d="${curl(x, y, r * 0.66, 1.1 + factors.turns * 0.7, 100, 0.5)}" fill="none" stroke="${shade(accent, 1.6)}" stroke-width="5" stroke-linecap="round"/>`;
   return {
-    outline: blob(x, y, r * 1.08, r, [[200, 0.08, 40]]),
+    outline: move(cloud(r * 1.12, r * 1.04, 12, 0.07), x, y),
     colour: accent,
     inside: Array.from({ length: 15 }, (_, i) => rib(i)).join('') + coil,
     shadow: [-5, -9],

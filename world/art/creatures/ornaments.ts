@@ -52,10 +52,10 @@ function crystal(length: number, width: number, colour: string): Form {
 }
 
 /** A round shape with a scalloped edge. */
-export function cloud(rx: number, ry: number, lobes: number): Pt[] {
+export function cloud(rx: number, ry: number, lobes: number, depth = 0.22): Pt[] {
   return Array.from({ length: lobes * 7 }, (_, i): Pt => {
     const angle = (i / (lobes * 7)) * 360;
-    const swell = 0.84 + 0.22 * Math.abs(Math.sin(rad((angle * lobes) / 2)));
+    const swell = 1.06 - depth + depth * Math.abs(Math.sin(rad((angle * lobes) / 2)));
     return [Math.cos(rad(angle)) * rx * swell, Math.sin(rad(angle)) * ry * swell];
   });
 }

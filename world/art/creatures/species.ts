@@ -168,6 +168,16 @@ export const ordinary: readonly Species[] = [
     head: { radius: 37, muzzle: [0.3, 24, 36] },
     tail: { length: 50, width: 18, angle: 172, curl: 22 },
     cover: 'shell',
+    crest: [-146, -118, -90, -62].map(
+      (angle): Crest => ({
+        shape: 'knob',
+        x: Math.round(Math.cos((angle * Math.PI) / 180) * 32),
+        y: Math.round(Math.sin((angle * Math.PI) / 180) * 30),
+        angle,
+        length: 17,
+        width: 1.2,
+      }),
+    ),
   },
   {
     id: 6,

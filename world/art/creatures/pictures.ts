@@ -1,0 +1,101 @@
+import type { Picture } from '../../format/picture';
+import { eggPicture, type Growth, vornPicture } from '../../names';
+import { type Box, type Doll, dollBox, drawDoll, drawShape, type Pose } from '../draw/doll';
+import { n1 } from '../draw/shapes';
+import { drawEgg, drawEggBottom, drawEggTop, eggSize } from './egg';
+import { allSpecies, type Species } from './species';
+import { vornDoll } from './vorn';
+
+const growths: readonly Growth[] = [1, 2, 3];
+
+/** Head up, tail up, one foot forward. */
+const proud: Pose = {
+  bones: {
+    body: { rotation: -4 },
+    neck: { rotation: -5 },
+    head: { rotation: -3 },
+    tail: { rotation: 6 },
+    legFront: { rotation: -12 },
+    legFarHind: { rotation: 8 },
+  },
+  skins: { shadow: 'on' },
+};
+
+/** What is still unknown. */
+const silhouette = '#C9A67E';
+
+/** Draws a figure scaled to a frame; its ink line keeps its width. */
+function fitted(box: Box, frame: Box, line: number, draw: (lineWidth: number) => string): string {
+  const scale = Math.min(frame.width / box.width, frame.height / box.height);
+  const x = frame.x + (frame.width - box.width * scale) / 2 - box.x * scale;
+  const y = frame.y + frame.height - (box.y + box.height) * scale;
+  return `<g transform="translate(${n1(x)} ${n1(y)}) scale(${Math.round(scale * 1000) / 1000})">${draw(line / scale)}</g>`;
+}
+
+const margin = (width: number, height: number, edge: number): Box => ({
+  x: edge,
+  y: edge,
+  width: width - edge * 2,
+  height: height - edge * 2,
+});
+
+function drawIcon(doll: Doll): string {
+  return fitted(dollBox(doll), margin(96, 96, 4), 2.6, (line) => drawDoll({ ...doll, line }));
+}
+
+const portraitSize = { width: 320, height: 300 };
+/** The young stand a little smaller in the same frame. */
+const grown: Record<Growth, number> = { 1: 0.76, 2: 0.88, 3: 1 };
+
+function portraitFrame(growth: Growth): Box {
+  const { width, height } = margin(portraitSize.width, portraitSize.height, 12);
+  const k = grown[growth];
+  return { x: 160 - (width * k) / 2, y: 288 - height * k, width: width * k, height: height * k };
+}
+
+const drawPortrait = (doll: Doll, growth: Growth) =>
+  fitted(dollBox(doll, proud), portraitFrame(growth), 3.8, (line) => drawDoll({ ...doll, line }, proud));
+
+const drawDark = (doll: Doll, growth: Growth) =>
+  fitted(dollBox(doll, proud), portraitFrame(growth), 3.8, (line) => drawShape({ ...doll, line }, silhouette, proud));
+
+/** The head with its crest, cut to a circle. */
+function drawHead(doll: Doll): string {
+  const slots = doll.slots.filter((slot) => slot.bone === 'head');
+  const face = dollBox({ ...doll, slots: slots.filter((slot) => slot.name === 'head') });
+  const all = dollBox({ ...doll, slots });
+  // A long crest may run out of the circle rather than make the face small.
+  const scale = Math.min(64 / Math.max(all.width, all.height), 50 / face.width) * 0.4 + (50 / face.width) * 0.6;
+  const middle = (part: Box) => [part.x + part.width / 2, part.y + part.height / 2];
+  const [fx, fy] = middle(face);
+  const [ax, ay] = middle(all);
+  const x = 36 - (fx * 0.55 + ax * 0.45) * scale;
+  const y = 36 - (fy * 0.55 + ay * 0.45) * scale;
+  const head = drawDoll({ ...doll, slots, line: 2.4 / scale });
+  return `<clipPath id="round"><circle cx="36" cy="36" r="35.5"/></clipPath><g clip-path="url(#round)"><g transform="translate(${n1(x)} ${n1(y)}) scale(${Math.round(scale * 1000) / 1000})">${head}</g></g>`;
+}
+
+function picturesOf(species: Species, growth: Growth): Picture[] {
+  const doll = () => vornDoll(species, growth);
+  const name = (kind: Parameters<typeof vornPicture>[2]) => vornPicture(species.id, growth, kind);
+  return [
+    { name: name('icon'), width: 96, height: 96, draw: () => drawIcon(doll()) },
+    { name: name('head'), width: 72, height: 72, draw: () => drawHead(doll()) },
+    { name: name('portrait'), ...portraitSize, draw: () => drawPortrait(doll(), growth) },
+    { name: name('dark'), ...portraitSize, draw: () => drawDark(doll(), growth), density: 1 },
+  ];
+}
+
+function eggsOf(species: Species): Picture[] {
+  const name = eggPicture(species.id);
+  return [
+    { name, ...eggSize, draw: () => drawEgg(species) },
+    { name: `${name}_top`, ...eggSize, draw: () => drawEggTop(species) },
+    { name: `${name}_bottom`, ...eggSize, draw: () => drawEggBottom(species) },
+  ];
+}
+
+export const creaturePictures: Picture[] = allSpecies.flatMap((species) => [
+  ...growths.flatMap((growth) => picturesOf(species, growth)),
+  ...eggsOf(species),
+]);
