@@ -1,0 +1,40 @@
+import type { Picture } from '../../format/picture';
+import { at } from '../interface/surfaces';
+import { far, heights, near, type Reach, sky } from './backdrop';
+import { pageWidth } from './land';
+import { propPictures } from './props';
+
+/** The pages' grounds by name: one for each part of the park, and one for each store between two parts. */
+export const grounds = {
+  meadow: ['meadow', 'meadow'],
+  desert: ['desert', 'desert'],
+  snow: ['snow', 'snow'],
+  gift: ['meadow', 'desert'],
+  ice: ['desert', 'snow'],
+} as const satisfies Record<string, Reach>;
+export type Ground = keyof typeof grounds;
+
+/** Where the two great pictures of a page lie; the far one covers the seam. */
+export const farTop = 540;
+export const nearTop = 876;
+
+const backdrops = Object.entries(grounds).flatMap(([name, reach]): Picture[] => [
+  // Nothing but soft colours: a few pixels do.
+  { name: `sky_${name}`, width: pageWidth, height: heights.horizon, density: 0.125, draw: () => sky(reach) },
+  {
+    name: `far_${name}`,
+    width: pageWidth,
+    height: nearTop + 4 - farTop,
+    draw: () => at(far(reach), 0, -farTop),
+  },
+  {
+    name: `near_${name}`,
+    width: pageWidth,
+    height: heights.page - nearTop,
+    density: 1,
+    large: true,
+    draw: () => at(near(reach), 0, -nearTop),
+  },
+]);
+
+export const scenery: Picture[] = [...backdrops, ...propPictures];

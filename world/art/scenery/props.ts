@@ -1,0 +1,102 @@
+import type { Picture } from '../../format/picture';
+import { at } from '../interface/surfaces';
+import { balloon, cloud, flyers, sun } from './air';
+import { agave, bush, cactus, cycad, fern, fir, goldTree, palm, reed, roundTree, snowyBush } from './plants';
+import { ammonite, boulder } from './rocks';
+import {
+  bank,
+  bench,
+  boulders,
+  crystals,
+  flowerBed,
+  lantern,
+  log,
+  pond,
+  ribs,
+  ropes,
+  snowCap,
+  snowVorn,
+  topiary,
+  trough,
+} from './things';
+
+/** What stands below a prop's foot: its shade. */
+export const propFoot = 8;
+
+interface Prop {
+  width: number;
+  height: number;
+  /** With the foot at 0, 0; what hangs in the air or lies on the ground has its middle there. */
+  draw: () => string;
+  middle?: boolean;
+}
+
+const leaves = '#6DB063';
+const meadowWater = ['#EBD394', '#69C7D6', '#3FA3BC', '#93DEE2'];
+const oasisWater = ['#D9A25C', '#5CC3C4', '#2F9DAA', '#8ADCD2'];
+const ice = ['#F6FAFC', '#BFE2F4', '#9CCBE8', '#DDF2FB'];
+
+const standing = (width: number, height: number, draw: () => string): Prop => ({ width, height, draw });
+const floating = (width: number, height: number, draw: () => string): Prop => ({ width, height, draw, middle: true });
+
+/** Small things by which the pages of one part of the park differ. */
+export const props = {
+  sun: floating(304, 304, sun),
+  cloud: floating(148, 56, () => cloud(false)),
+  cloud_long: floating(190, 56, () => cloud(true)),
+  balloon: floating(68, 96, () => at(balloon('#F7A277'), 0, -10)),
+  balloon_blue: floating(68, 96, () => at(balloon('#8CC8E0'), 0, -10)),
+  flyers: floating(120, 50, flyers),
+  tree_round: standing(136, 172, () => roundTree('#6DB361', 2)),
+  tree_gold: standing(120, 166, () => goldTree(leaves, 6)),
+  cycad: standing(150, 132, () => cycad('#62A85C')),
+  palm: standing(200, 216, () => at(palm('#79B95E'), -18, 0)),
+  cactus: standing(110, 138, () => cactus('#7FBF7C')),
+  cactus_small: standing(110, 138, () => cactus('#93C77A', 2)),
+  agave: standing(94, 56, () => agave('#8CBF8C')),
+  fir: standing(98, 150, () => fir('#6FA8A0', 1)),
+  reed: standing(60, 140, () => reed('#6BAF60')),
+  fern: standing(100, 56, () => fern('#6FB45C')),
+  bush: standing(108, 56, () => bush('#78BB5F', 3)),
+  bush_dry: standing(108, 56, () => bush('#B9C069', 4)),
+  bush_snow: standing(108, 62, () => snowyBush('#7FB3A8', 3)),
+  boulder: standing(72, 44, () => boulder(54, 30, '#DCC5A2')),
+  boulders: standing(164, 76, () => boulders('#DCC5A2')),
+  boulders_clay: standing(164, 76, () => boulders('#DE9F74')),
+  boulders_snow: standing(
+    164,
+    84,
+    () =>
+      boulders('#AEBFDD') +
+      snowCap('-54 -30, -40 -54, -12 -66, 14 -56, 36 -34, 20 -36, 6 -44, -10 -38, -26 -46, -40 -32'),
+  ),
+  ammonite: standing(196, 176, () => ammonite(88, '#F3D3A0')),
+  ribs: standing(250, 160, () => ribs('#FBEBCB')),
+  log: standing(140, 52, () => log('#97C653')),
+  log_snow: standing(140, 52, () => log('#F6FAFC')),
+  trough: standing(130, 72, () => trough('#7DB843')),
+  trough_flowers: standing(130, 72, () => trough('#F58FA0')),
+  snow_vorn: standing(140, 128, snowVorn),
+  crystals: standing(104, 104, () => crystals('#A5D5EE')),
+  topiary: standing(300, 290, () => topiary('#7DBB5C')),
+  bank: standing(90, 104, () => bank('#6BAF60')),
+  flower_bed: standing(116, 40, () => flowerBed(['#FF9C8C', '#FFFFFF', '#FFD15C'])),
+  flower_bed_desert: standing(116, 40, () => flowerBed(['#F58FA0', '#FFFFFF'])),
+  ropes: standing(330, 56, () => ropes(300, 5)),
+  bench: standing(132, 68, bench),
+  lantern: standing(48, 146, lantern),
+  pond: floating(250, 92, () => pond(246, 84, meadowWater)),
+  pond_wide: floating(330, 96, () => pond(326, 88, meadowWater)),
+  oasis: floating(270, 92, () => pond(266, 84, oasisWater)),
+  ice_pond: floating(290, 92, () => pond(286, 84, ice, true)),
+} as const satisfies Record<string, Prop>;
+export type PropName = keyof typeof props;
+
+export const propPictures = Object.entries<Prop>(props).map(
+  ([name, { width, height, draw, middle }]): Picture => ({
+    name: `prop_${name}`,
+    width,
+    height,
+    draw: () => at(draw(), width / 2, middle ? height / 2 : height - propFoot),
+  }),
+);
