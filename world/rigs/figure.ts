@@ -25,6 +25,7 @@ class Frames {
       name: `${this.rig}/${name}`,
       width: box.width,
       height: box.height,
+      density: 2,
       draw: () => `<g transform="translate(${-box.x} ${-box.y})">${draw(parts, this.line)}</g>`,
     };
     this.pictures.push(picture);
@@ -39,30 +40,22 @@ function wholeUnits({ x, y, width, height }: Box): Box {
   return { x: left, y: top, width: Math.ceil(x + width) - left, height: Math.ceil(y + height) - top };
 }
 
-const single = (name: string, bone: string, skin: SkinDef): SlotDef => ({
-  name,
-  bone,
-  skin: 'on',
-  skins: { on: skin },
-});
-
-/** The ink, and the light around it, of everything in a group, one sprite a bone. */
-function inkSlots(doll: Doll, group: string, frames: Frames): SlotDef[] {
+/** One sprite a bone, of those parts of the slots that have something to show. */
+function layer(
+  prefix: string,
+  slots: readonly DollSlot[],
+  wanted: (part: Part) => boolean,
+  frame: (name: string, parts: readonly Part[]) => SkinDef,
+): SlotDef[] {
   const byBone = new Map<string, Part[]>();
-  for (const slot of doll.slots.filter((one) => one.group === group)) {
-    const parts = (slot.skin === null ? [] : slot.skins[slot.skin]).filter((part) => !part.bare);
+  for (const slot of slots) {
+    const parts = (slot.skin === null ? [] : slot.skins[slot.skin]).filter(wanted);
     if (parts.length > 0) byBone.set(slot.bone, [...(byBone.get(slot.bone) ?? []), ...parts]);
   }
-  const layer = (prefix: string, margin: number, draw: Drawing, wanted: (part: Part) => boolean) =>
-    [...byBone].flatMap(([bone, parts]) => {
-      const name = `${prefix}_${bone}`;
-      const drawn = parts.filter(wanted);
-      return drawn.length > 0 ? [single(name, bone, frames.add(name, drawn, margin, draw))] : [];
-    });
-  return [
-    ...layer('glow', doll.line * glowReach, drawGlow, (part) => Boolean(part.glow)),
-    ...layer('ink', doll.line, drawInk, () => true),
-  ];
+  return [...byBone].map(([bone, parts]) => {
+    const name = `${prefix}_${bone}`;
+    return { name, bone, skin: 'on', skins: { on: frame(name, parts) } };
+  });
 }
 
 function colourSlot(doll: Doll, slot: DollSlot, frames: Frames): SlotDef {
@@ -72,22 +65,32 @@ function colourSlot(doll: Doll, slot: DollSlot, frames: Frames): SlotDef {
       const name = skin === 'on' ? slot.name : `${slot.name}_${skin}`;
       const bare = parts.every((part) => part.bare);
       if (slot.group !== null) return [skin, frames.add(name, parts, bare ? faceMargin : 0.5, drawColours)];
-      const glows = parts.some((part) => part.glow);
-      const whole: Drawing = (own, line) => drawGlow(own, line) + drawInk(own, line) + drawColours(own, line);
-      return [skin, frames.add(name, parts, doll.line * (glows ? glowReach : 1), whole)];
+      const whole: Drawing = (own, line) => drawInk(own, line) + drawColours(own, line);
+      return [skin, frames.add(name, parts, doll.line, whole)];
     });
   return { name: slot.name, bone: slot.bone, skin: slot.skin, skins: Object.fromEntries(skins) };
 }
 
-/** Cuts a doll into sprites: joints vanish because one layer of ink lies below a whole group. */
+/** Cuts a doll into sprites: all light first, then group by group one layer of ink below the colours, so that joints vanish. */
 export function rigOf(name: string, atlas: string, doll: Doll, actions: readonly ActionDef[]): RigSource {
   const frames = new Frames(name, doll.line);
-  const inked = new Set<string>();
+  const glowFrame = (bone: string, parts: readonly Part[]) => frames.add(bone, parts, doll.line * glowReach, drawGlow);
+  const inkFrame = (bone: string, parts: readonly Part[]) => frames.add(bone, parts, doll.line, drawInk);
+  const inked = new Set<string | null>([null]);
   const slots = doll.slots.flatMap((slot) => {
     const { group } = slot;
-    const ink = group === null || inked.has(group) ? [] : inkSlots(doll, group, frames);
-    if (group !== null) inked.add(group);
-    return [...ink, colourSlot(doll, slot, frames)];
+    const first = !inked.has(group);
+    inked.add(group);
+    const members = first ? doll.slots.filter((one) => one.group === group) : [];
+    return [...layer('ink', members, (part) => !part.bare, inkFrame), colourSlot(doll, slot, frames)];
   });
-  return { name, atlas, bones: [...doll.bones], slots, actions: [...actions], pictures: frames.pictures };
+  const glows = layer('glow', doll.slots, (part) => Boolean(part.glow), glowFrame);
+  return {
+    name,
+    atlas,
+    bones: [...doll.bones],
+    slots: [...glows, ...slots],
+    actions: [...actions],
+    pictures: frames.pictures,
+  };
 }

@@ -1,7 +1,7 @@
 import type { Picture } from '../../format/picture';
 import { eggPicture, type Growth, vornPicture } from '../../names';
-import { type Box, type Doll, dollBox, drawDoll, drawShape, type Pose } from '../draw/doll';
-import { n1 } from '../draw/shapes';
+import { type Box, type Doll, dollBox, drawDoll, drawShape, outlinePoints, type Pose } from '../draw/doll';
+import { circleAround, n1 } from '../draw/shapes';
 import { drawEgg, drawEggBottom, drawEggTop, eggSize } from './egg';
 import { allSpecies, type Species } from './species';
 import { vornDoll } from './vorn';
@@ -59,20 +59,14 @@ const drawPortrait = (doll: Doll, growth: Growth) =>
 const drawDark = (doll: Doll, growth: Growth) =>
   fitted(dollBox(doll, proud), portraitFrame(growth), 3.8, (line) => drawShape({ ...doll, line }, silhouette, proud));
 
-/** The head with its crest, cut to a circle. */
-function drawHead(doll: Doll): string {
+/** The head with its crest, made to fit a circle. */
+function drawHead(doll: Doll, glows: boolean): string {
   const slots = doll.slots.filter((slot) => slot.bone === 'head');
-  const face = dollBox({ ...doll, slots: slots.filter((slot) => slot.name === 'head') });
-  const all = dollBox({ ...doll, slots });
-  // A long crest may run out of the circle rather than make the face small.
-  const scale = Math.min(64 / Math.max(all.width, all.height), 50 / face.width) * 0.4 + (50 / face.width) * 0.6;
-  const middle = (part: Box) => [part.x + part.width / 2, part.y + part.height / 2];
-  const [fx, fy] = middle(face);
-  const [ax, ay] = middle(all);
-  const x = 36 - (fx * 0.55 + ax * 0.45) * scale;
-  const y = 36 - (fy * 0.55 + ay * 0.45) * scale;
+  const points = outlinePoints({ ...doll, slots });
+  const [x, y, radius] = circleAround(points);
+  const scale = (glows ? 28 : 33) / radius;
   const head = drawDoll({ ...doll, slots, line: 2.4 / scale });
-  return `<clipPath id="round"><circle cx="36" cy="36" r="35.5"/></clipPath><g clip-path="url(#round)"><g transform="translate(${n1(x)} ${n1(y)}) scale(${Math.round(scale * 1000) / 1000})">${head}</g></g>`;
+  return `<g transform="translate(${n1(36 - x * scale)} ${n1(36 - y * scale)}) scale(${Math.round(scale * 1000) / 1000})">${head}</g>`;
 }
 
 function picturesOf(species: Species, growth: Growth): Picture[] {
@@ -80,7 +74,7 @@ function picturesOf(species: Species, growth: Growth): Picture[] {
   const name = (kind: Parameters<typeof vornPicture>[2]) => vornPicture(species.id, growth, kind);
   return [
     { name: name('icon'), width: 96, height: 96, draw: () => drawIcon(doll()) },
-    { name: name('head'), width: 72, height: 72, draw: () => drawHead(doll()) },
+    { name: name('head'), width: 72, height: 72, draw: () => drawHead(doll(), Boolean(species.hide.glow)) },
     { name: name('portrait'), ...portraitSize, draw: () => drawPortrait(doll(), growth) },
     { name: name('dark'), ...portraitSize, draw: () => drawDark(doll(), growth), density: 1 },
   ];

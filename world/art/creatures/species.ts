@@ -152,8 +152,8 @@ export const ordinary: readonly Species[] = [
     head: { radius: 30, muzzle: [0.42, 24, 32] },
     tail: { length: 66, width: 15, angle: 150, curl: -34, tip: { shape: 'puff', length: 24 } },
     crest: [
-      { shape: 'knob', x: 12, y: -50, angle: -78, length: 24 },
-      { shape: 'knob', x: -12, y: -50, angle: -102, length: 26, front: true },
+      { shape: 'knob', x: 10, y: -30, angle: -78, length: 44, width: 0.5 },
+      { shape: 'knob', x: -10, y: -30, angle: -104, length: 48, width: 0.5 },
     ],
     pattern: { kind: 'spots', count: 5, size: 1.15 },
   },

@@ -1,6 +1,6 @@
 import type { BoneDef } from '../../format/rig';
 import { tone } from './colour';
-import { drawGroups, drawGrown, identity, type Matrix, type Part, place, within } from './parts';
+import { drawGlow, drawGroups, drawGrown, identity, type Matrix, type Part, place, within } from './parts';
 import { blob, type Pt } from './shapes';
 
 /** A figure in loose parts: pictures pose it, rigs move it. Feet at 0, 0, faces right. */
@@ -90,7 +90,11 @@ function posedGroups(doll: Doll, pose: Pose): Part[][] {
   return [...groups.values()];
 }
 
-export const drawDoll = (doll: Doll, pose: Pose = {}) => drawGroups(posedGroups(doll, pose), doll.line);
+export function drawDoll(doll: Doll, pose: Pose = {}): string {
+  const groups = posedGroups(doll, pose);
+  const unlit = groups.map((parts) => parts.map((part) => ({ ...part, glow: undefined })));
+  return drawGlow(groups.flat(), doll.line) + drawGroups(unlit, doll.line);
+}
 
 /** The figure as one dark shape. */
 export const drawShape = (doll: Doll, colour: string, pose: Pose = {}) =>
@@ -109,12 +113,18 @@ export interface Box {
   height: number;
 }
 
-/** What the outlines of parts cover, grown by a margin. */
-export function boxOf(parts: readonly Part[], margin: number): Box {
-  const points = parts.flatMap((part) => {
+const pointsOf = (parts: readonly Part[]) =>
+  parts.flatMap((part) => {
     const [a, b, c, d, e, f] = part.matrix ?? identity;
     return part.outline.map(([x, y]): Pt => [a * x + c * y + e, b * x + d * y + f]);
   });
+
+/** All points on the outlines of a figure. */
+export const outlinePoints = (doll: Doll, pose: Pose = {}) => pointsOf(posedGroups(doll, pose).flat());
+
+/** What the outlines of parts cover, grown by a margin. */
+export function boxOf(parts: readonly Part[], margin: number): Box {
+  const points = pointsOf(parts);
   const xs = points.map(([x]) => x);
   const ys = points.map(([, y]) => y);
   const x = Math.min(...xs) - margin;

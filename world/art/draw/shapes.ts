@@ -203,3 +203,18 @@ export function layer(
   }
   return `${smooth(points, false)}L${x1 + step} ${bottom}L${x0} ${bottom}Z`;
 }
+
+/** A circle around all points, hardly larger than the smallest one. */
+export function circleAround(points: readonly Pt[]): [x: number, y: number, radius: number] {
+  const far = (x: number, y: number) =>
+    points.reduce((best, p) => (Math.hypot(p[0] - x, p[1] - y) > Math.hypot(best[0] - x, best[1] - y) ? p : best));
+  let [x, y] = points[0];
+  // Steps towards the farthest point, smaller and smaller, end near the middle.
+  for (let i = 1; i <= 200; i += 1) {
+    const [fx, fy] = far(x, y);
+    x += (fx - x) / (i + 1);
+    y += (fy - y) / (i + 1);
+  }
+  const [fx, fy] = far(x, y);
+  return [x, y, Math.hypot(fx - x, fy - y)];
+}
