@@ -40,21 +40,27 @@ function wholeUnits({ x, y, width, height }: Box): Box {
   return { x: left, y: top, width: Math.ceil(x + width) - left, height: Math.ceil(y + height) - top };
 }
 
-/** One sprite a bone, of those parts of the slots that have something to show. */
+/** The parts of a slot under a skin; slots that don't know it go on showing their first one. */
+const partsUnder = (slot: DollSlot, skin: string): readonly Part[] =>
+  slot.skins[skin] ?? (slot.skin === null ? [] : slot.skins[slot.skin]);
+
+/** One sprite a bone of the wanted parts of all slots, with the skins that these slots have. */
 function layer(
   prefix: string,
   slots: readonly DollSlot[],
   wanted: (part: Part) => boolean,
   frame: (name: string, parts: readonly Part[]) => SkinDef,
 ): SlotDef[] {
-  const byBone = new Map<string, Part[]>();
-  for (const slot of slots) {
-    const parts = (slot.skin === null ? [] : slot.skins[slot.skin]).filter(wanted);
-    if (parts.length > 0) byBone.set(slot.bone, [...(byBone.get(slot.bone) ?? []), ...parts]);
-  }
-  return [...byBone].map(([bone, parts]) => {
+  const members = slots.filter((slot) => Object.values(slot.skins).flat().some(wanted) && slot.skin !== null);
+  return [...new Set(members.map((slot) => slot.bone))].map((bone) => {
+    const own = members.filter((slot) => slot.bone === bone);
+    const names = [...new Set(own.flatMap((slot) => Object.keys(slot.skins)))];
     const name = `${prefix}_${bone}`;
-    return { name, bone, skin: 'on', skins: { on: frame(name, parts) } };
+    const skins = names.map((skin) => {
+      const parts = own.flatMap((slot) => partsUnder(slot, skin)).filter(wanted);
+      return [skin, frame(names.length > 1 ? `${name}_${skin}` : name, parts)];
+    });
+    return { name, bone, skin: own[0].skin, skins: Object.fromEntries(skins) };
   });
 }
 
@@ -68,7 +74,8 @@ function colourSlot(doll: Doll, slot: DollSlot, frames: Frames): SlotDef {
       const whole: Drawing = (own, line) => drawInk(own, line) + drawColours(own, line);
       return [skin, frames.add(name, parts, doll.line, whole)];
     });
-  return { name: slot.name, bone: slot.bone, skin: slot.skin, skins: Object.fromEntries(skins) };
+  const first = slot.skin !== null && slot.skins[slot.skin].length > 0 ? slot.skin : null;
+  return { name: slot.name, bone: slot.bone, skin: first, skins: Object.fromEntries(skins) };
 }
 
 /** Cuts a doll into sprites: all light first, then group by group one layer of ink below the colours, so that joints vanish. */

@@ -1,10 +1,15 @@
+import { visitors } from '../art/people/looks';
 import type { RigSource } from '../format/rig';
 import { type Growth, speciesIds } from '../names';
+import { makeVisitor } from './person';
 import { makeVorn } from './vorn';
 
 const growths: readonly Growth[] = [1, 2, 3];
 
 /** Every figure of the world. Built on request: drawing them all takes a while. */
-export const rigs: { name: string; make: () => RigSource }[] = speciesIds.flatMap((species) =>
-  growths.map((growth) => ({ name: `vorn_${species}_${growth}`, make: () => makeVorn(species, growth) })),
-);
+export const rigs: { name: string; make: () => RigSource }[] = [
+  ...speciesIds.flatMap((species) =>
+    growths.map((growth) => ({ name: `vorn_${species}_${growth}`, make: () => makeVorn(species, growth) })),
+  ),
+  ...Object.keys(visitors).map((name) => ({ name: `visitor_${name}`, make: () => makeVisitor(name) })),
+];
