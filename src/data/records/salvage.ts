@@ -10,10 +10,10 @@ export type Form = (value: unknown, where: string, aside: Aside) => unknown;
 /** Takes what nobody can read. */
 type Aside = (where: string, value: unknown) => void;
 
-/** Under this name the device keeps what was set aside last, for whoever has to mend it. */
-const ASIDE_KEY = 'DamagedData';
-
-/** Reads a value by its form; everything that doesn't fit is set aside and reported, and the game goes on without it. */
+/**
+ * Reads a value by its form. Whatever doesn't fit is reported, and the game goes on without it; the device keeps it under
+ * "__damaged" and its place, for whoever has to mend it.
+ */
 export function salvage<T>(value: unknown, form: Form, where: string): T | undefined {
   const damage: Record<string, unknown> = {};
   const aside: Aside = (place, piece) => {
@@ -23,8 +23,8 @@ export function salvage<T>(value: unknown, form: Form, where: string): T | undef
   if (readable === undefined && value !== undefined) aside(where, value);
   const places = Object.keys(damage);
   if (places.length) {
-    xlaya.error('[DATA_ERR]', `${places.length} damaged values set aside:`, places.slice(0, 10).join(', '));
-    Platform.inst.setLocalStorage(ASIDE_KEY, damage);
+    xlaya.error('[G_ERR]', where, `${places.length} damaged values set aside:`, places.slice(0, 10).join(', '));
+    Platform.inst.setLocalStorage(`__damaged${where}`, damage);
   }
   return readable as T | undefined;
 }
