@@ -289,8 +289,10 @@ describe('what comes with the vorns', () => {
   });
 
   it('keeps one entry for each collectible and egg box, and tells each change', () => {
+    logIn();
     const { vornData } = RpcServer;
     const heard = listen();
+    vornData.on(VornData.Event.HabitatUnlock, null, (type) => heard.push(['open', vornData.getVornTypeUnlock(type)]));
     vornData.setCollectionLevel(401, 1);
     vornData.setCollectionLevel(401, 2);
     vornData.setVornTypeUnlock(2, true);
@@ -298,12 +300,13 @@ describe('what comes with the vorns', () => {
       ['CollectChange', 401, 1],
       ['CollectChange', 401, 2],
       ['HabitatUnlock', 2],
+      ['open', true],
     ]);
-    expect([vornData.getCollectionLevel(401), vornData.getVornTypeUnlock(2), vornData.getVornTypeUnlock(3)]).toEqual([
-      2,
-      true,
-      false,
-    ]);
+    expect([vornData.getCollectionLevel(401), vornData.getVornTypeUnlock(3)]).toEqual([2, false]);
+    expect(savedPlayer()._SSDBag).toEqual({
+      Collection: [{ id: 401, level: 2 }],
+      VornTypeUnlock: [{ tp: 2, unlock: true }],
+    });
   });
 
   it('knows where fossils of a vorn lie, and whose lie in the open levels', () => {

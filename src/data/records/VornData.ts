@@ -286,6 +286,8 @@ export class VornData extends RpcDataBase {
     const box = boxes.find((entry) => entry.tp === type);
     if (box) box.unlock = unlock;
     else boxes.push({ tp: type, unlock });
+    // Whoever hears of it finds the box open, also the very first one.
+    this._ssdata[GameDataKey.VornTypeUnlock] = boxes;
     this.event(VornData.Event.HabitatUnlock, type);
     this.setValue(GameDataKey.VornTypeUnlock, boxes);
   }

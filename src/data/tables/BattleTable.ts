@@ -50,12 +50,13 @@ export class LevelBase extends SheetRow<'level'> {
 
 /** Without cells it is an empty chapter, as the list of chapters shows one behind the last. */
 export class ChapterBase extends SheetRow<'chapter'> {
-  readonly id = this._text('id');
+  /** Absent from an empty chapter. */
+  readonly id: number = this._cell('id');
   readonly name = this._text('name');
   /** Its fights, in the order of play. */
   readonly levels = this._numbers('levels');
   /** Power that a vorn must exceed to fight here. */
-  readonly vaildFights = this._text('vaildFights');
+  readonly vaildFights = this._real('vaildFights');
 
   constructor(cells: readonly Cell[] = []) {
     super('chapter', cells);

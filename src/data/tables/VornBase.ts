@@ -20,11 +20,11 @@ export class VornBase extends NpcBase<'vorn'> {
   readonly critHurt = this._real('critHurt');
   readonly dodgeRate = this._real('dodgeRate');
   readonly defendRate = this._real('defendRate');
-  /** Only some have a skill. */
+  /** Only some have a skill: a key of the battle's list, and the chance that it comes. */
   readonly skillId: string | undefined = this._cell('skillId') ?? undefined;
-  readonly skillRate: string | undefined = this._cell('skillRate') ?? undefined;
+  readonly skillRate: number | undefined = this._cell('skillRate') ?? undefined;
   readonly skillHurts = this._numbers('skillHurts');
-  readonly fightFactor = this._text('fightFactor');
+  readonly fightFactor = this._real('fightFactor');
   /** Park level from which two of these merge. */
   readonly parkLevel = this._integer('parkLevel');
   /** Price of the merge; a count of 0 says that there is no next level yet. */
@@ -37,8 +37,8 @@ export class VornBase extends NpcBase<'vorn'> {
   /** Shown instead of the illustration while the player has none. */
   readonly silhouette = this._text('silhouette');
   readonly headIcon = this._text('headIcon');
-  readonly hpHeight = this._text('hpHeight');
-  readonly shadowWidth = this._text('shadowWidth');
+  readonly hpHeight = this._real('hpHeight');
+  readonly shadowWidth = this._real('shadowWidth');
   /** Size of the figure where a screen shows it alone. */
   readonly modelScale = this._real('modelScale');
   readonly sortNumber = this._integer('sortNumber');
@@ -77,9 +77,9 @@ export class VornBase extends NpcBase<'vorn'> {
       this.defendRate,
       0,
       0,
-      Number(this.skillRate ?? 0),
+      this.skillRate ?? 0,
       0,
-      Number(this.fightFactor),
+      this.fightFactor,
     );
     return this._fight;
   }
