@@ -1,7 +1,9 @@
 import { visitors } from '../art/people/looks';
 import type { RigSource } from '../format/rig';
 import { type Growth, speciesIds } from '../names';
+import { makeGuide } from './guide';
 import { makeVisitor } from './person';
+import { makeSeller } from './seller';
 import { makeVorn } from './vorn';
 
 const growths: readonly Growth[] = [1, 2, 3];
@@ -12,4 +14,6 @@ export const rigs: { name: string; make: () => RigSource }[] = [
     growths.map((growth) => ({ name: `vorn_${species}_${growth}`, make: () => makeVorn(species, growth) })),
   ),
   ...Object.keys(visitors).map((name) => ({ name: `visitor_${name}`, make: () => makeVisitor(name) })),
+  { name: 'guide', make: makeGuide },
+  { name: 'seller', make: makeSeller },
 ];

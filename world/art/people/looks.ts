@@ -23,7 +23,7 @@ export interface Look {
   propColour?: string;
 }
 
-const skin = { fair: '#FFD9B5', sand: '#F2BC8F', tan: '#C98A62', brown: '#8F5B45' };
+const skin = { fair: '#FFD9B5', sand: '#F2BC8F', tan: '#C98A62', brown: '#A46E54' };
 const hair = {
   black: '#4A3340',
   brown: '#7A4A3A',

@@ -54,7 +54,7 @@ function legParts({ bottom, dress, skin }: Look, length: number, far: boolean, v
 }
 
 /** Coat or dress around the hips at 0, 0. */
-function torsoParts(look: Look, view: View): Part[] {
+export function torsoParts(look: Look, view: View): Part[] {
   const { top, dress, stripe, apron, badge, scarf } = look;
   const hem = dress ? 25 : 19;
   const outline: Pt[] = [
@@ -126,7 +126,7 @@ const facePart = (face: Face): Part => ({
   over: drawFace(face),
 });
 
-function headParts(look: Look, view: View): Part[] {
+export function headParts(look: Look, view: View): Part[] {
   if (view === 'back') return [...backOfHead(look), ...hatParts(look, true)];
   const skull: Part = {
     outline: blob(0, 0, 24.4, 23.5, [[70, 0.04, 50]]),

@@ -1,0 +1,71 @@
+import type { BoneDef } from '../../format/rig';
+import { type Doll, fixedSlot } from '../draw/doll';
+import type { Part } from '../draw/parts';
+import { blob, tube } from '../draw/shapes';
+import { type Look, seller } from './looks';
+import { headParts, torsoParts } from './person';
+
+const dark = '#3A1F2E';
+const lines = (d: string, width: number) =>
+  `<path d="${d}" stroke="${dark}" stroke-width="${width}" fill="none" stroke-linecap="round"/>`;
+
+const face = (over: string): Part => ({ outline: blob(10, 7, 15, 11), colour: 'none', bare: true, over });
+
+const cheeksAndMouth = face(
+  `<ellipse cx="-1" cy="9" rx="4.400" ry="2.900" fill="#FF6F61" opacity=".45"/><ellipse cx="21" cy="9" rx="2.600" ry="2.600" fill="#FF6F61" opacity=".45"/>${lines('M8 11q4 4 8 0', 2.4)}`,
+);
+const openEyes = face(
+  `<ellipse cx="5" cy="2" rx="2.900" ry="4.100" fill="${dark}"/><ellipse cx="18" cy="2" rx="2.500" ry="4" fill="${dark}"/><circle cx="4.300" cy=".4" r="1.100" fill="#fff"/><circle cx="17.400" cy=".4" r="1" fill="#fff"/>`,
+);
+const closedEyes = face(lines('M1 2q4 4 8 0M15 2q3.400 4 6.500 0', 2.6));
+
+/** Both arms lie folded on the counter. */
+function foldedArms({ top, skin }: Look): Part[] {
+  const sleeve = (side: 1 | -1): Part => ({
+    outline: tube(
+      [
+        [side * 14, -25],
+        [side * 24, -8],
+        [side * 4, -4],
+      ],
+      [7, 7.4, 6.2],
+    ),
+    colour: top,
+    shadow: [-1, -3],
+    soft: 0.4,
+  });
+  return [sleeve(1), { outline: blob(-9, -4, 6.4, 5), colour: skin, soft: 0.4 }, sleeve(-1)];
+}
+
+/** Grows and shrinks at the nose of a sleeper. */
+const bubble: Part = {
+  outline: blob(7, 3, 8, 7.4),
+  colour: '#D5F1F7',
+  over: '<ellipse cx="4" cy="0" rx="2.200" ry="1.600" fill="#fff"/>',
+  soft: 0.5,
+};
+
+const bone = (name: string, parent: string | undefined, x: number, y: number): BoneDef => ({ name, parent, x, y });
+
+/** From the waist up; 0, 0 is the middle of the counter's edge. */
+export const sellerDoll = (): Doll => ({
+  bones: [
+    bone('torso', undefined, 0, 0),
+    bone('head', 'torso', 1, -62),
+    bone('bubble', 'head', 14, 8),
+    bone('arms', 'torso', 0, -1),
+  ],
+  slots: [
+    fixedSlot(
+      'torso',
+      'torso',
+      'near',
+      torsoParts(seller, 'front').map((part) => ({ ...part, matrix: [1, 0, 0, 1, 0, -7] })),
+    ),
+    fixedSlot('head', 'head', 'near', [...headParts(seller, 'front'), cheeksAndMouth]),
+    { name: 'eye', bone: 'head', group: 'near', skin: 'open', skins: { open: [openEyes], close: [closedEyes] } },
+    fixedSlot('arms', 'arms', 'near', foldedArms(seller)),
+    { name: 'bubble', bone: 'bubble', group: null, skin: null, skins: { on: [bubble] } },
+  ],
+  line: 3.2,
+});
