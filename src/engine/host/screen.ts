@@ -1,0 +1,84 @@
+import type { Pointer } from '../pointer/Pointer';
+import { Event } from '../tree/Event';
+import type { Stage } from '../tree/Stage';
+
+const LEFT = 1;
+const RIGHT = 2;
+
+/** The canvas of the page: fits the stage to the box it lies in and feeds the pointer. */
+export class Screen {
+  private readonly _box: HTMLElement;
+  /** Buttons that each pointer holds down; a mouse can press a second one without a new press event. */
+  private readonly _held = new Map<number, number>();
+
+  constructor(
+    readonly canvas: HTMLCanvasElement,
+    private readonly _stage: Stage,
+    private readonly _pointer: Pointer,
+  ) {
+    this._box = canvas.parentElement ?? document.body;
+    canvas.style.touchAction = 'none';
+    this._stage.on(Event.RESIZE, this, this._placeCanvas);
+    new ResizeObserver(() => this._fit()).observe(this._box);
+    this._fit();
+    this._listen();
+  }
+
+  /** Pixels of the canvas to one stage unit. More than two are not seen and only cost. */
+  get resolution(): number {
+    return Math.min(2, this._stage.screenScale * (window.devicePixelRatio || 1));
+  }
+
+  private _fit(): void {
+    this._stage.fit(this._box.clientWidth, this._box.clientHeight);
+  }
+
+  private _placeCanvas(): void {
+    const { x, y, width, height } = this._stage.screenArea;
+    const px = (length: number) => `${length}px`;
+    Object.assign(this.canvas.style, {
+      position: 'absolute',
+      left: px(x),
+      top: px(y),
+      width: px(width),
+      height: px(height),
+    });
+  }
+
+  private _listen(): void {
+    const { canvas } = this;
+    for (const type of ['pointerdown', 'pointermove', 'pointerup'] as const) {
+      canvas.addEventListener(type, (event) => this._follow(event));
+    }
+    // A button that was pressed elsewhere is no press here.
+    canvas.addEventListener('pointerenter', (event) =>
+      this._held.set(idOf(event), event.pointerType === 'mouse' ? event.buttons : 0),
+    );
+    for (const type of ['pointerleave', 'pointercancel'] as const) {
+      canvas.addEventListener(type, (event) => {
+        this._held.delete(idOf(event));
+        this._pointer.leave(idOf(event));
+      });
+    }
+    canvas.addEventListener('contextmenu', (event) => event.preventDefault());
+  }
+
+  private _follow(event: PointerEvent): void {
+    const id = idOf(event);
+    const before = this._held.get(id) ?? 0;
+    const now = event.buttons;
+    this._held.set(id, now);
+    const x = event.offsetX / this._stage.screenScale;
+    const y = event.offsetY / this._stage.screenScale;
+    if (before === now) this._pointer.move(x, y, id);
+    for (const button of [LEFT, RIGHT]) {
+      if (now & ~before & button) this._pointer.press(x, y, id, button === RIGHT);
+      if (before & ~now & button) this._pointer.release(x, y, id, button === RIGHT);
+    }
+  }
+}
+
+/** The mouse is 0, fingers count from 1. */
+function idOf(event: PointerEvent): number {
+  return event.pointerType === 'mouse' ? 0 : event.pointerId + 1;
+}
