@@ -28,7 +28,7 @@ export interface VornSpeciData {
 }
 
 /** More of one kind than anybody can own; screens make an object of each. */
-const MOST_UNITS = 10_000;
+const MOST_UNITS = 100_000;
 
 const place = choiceForm(VornWhere.Box, VornWhere.Habitat, VornWhere.Nest);
 const unit = recordForm({ id: wholeForm(), num: wholeForm(1, MOST_UNITS), where: place });

@@ -29,20 +29,22 @@ export function salvage<T>(value: unknown, form: Form, where: string): T | undef
   return readable as T | undefined;
 }
 
-/** A number from `min` to `max`; what lies outside moves to the nearer end. A number may be written as text. */
-export function numberForm(min = Number.NEGATIVE_INFINITY, max = Number.MAX_SAFE_INTEGER): Form {
+/** Far above all that anybody reaches, and far enough from where numbers lose their ones. */
+const MOST = 1e15;
+
+/** A number from `min` to `max`. It may be written as text. */
+export function numberForm(min = -MOST, max = MOST): Form {
   return (value) => {
     const number = typeof value === 'string' && value.trim() ? Number(value) : value;
-    if (typeof number !== 'number' || Number.isNaN(number)) return undefined;
-    return Math.min(Math.max(number, min), max);
+    return typeof number === 'number' && number >= min && number <= max ? number : undefined;
   };
 }
 
-/** `numberForm` without fractions. */
-export function wholeForm(min = 0, max = Number.MAX_SAFE_INTEGER): Form {
+/** `numberForm` without fractions; from 0 on, unless it says otherwise. */
+export function wholeForm(min = 0, max = MOST): Form {
   const number = numberForm(min, max);
-  return (value, where, aside) => {
-    const found = number(value, where, aside) as number | undefined;
+  return (value, ...place) => {
+    const found = number(value, ...place) as number | undefined;
     return found === undefined ? undefined : Math.floor(found);
   };
 }

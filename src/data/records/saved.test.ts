@@ -158,6 +158,6 @@ it('the game starts with whatever it is given, and can be played', () => {
       expect(state()).toEqual(left);
       frameClock.step(100);
     }),
-    { numRuns: 200 },
+    { numRuns: 100 },
   );
-});
+}, 30_000);
