@@ -1,3 +1,4 @@
+import { GameServer } from '../server/game/GameServer';
 import { startServer } from '../server/main';
 import { refusal } from './refusal';
 import { prepareWorld } from './world';
@@ -8,7 +9,7 @@ const usualPort = 5173;
 export async function run(): Promise<void> {
   await prepareWorld();
   const wish = process.env.PORT;
-  const options = { host: process.env.HOST, follow: true };
+  const options = { host: process.env.HOST, follow: true, game: new GameServer() };
   const server = await startServer({ ...options, port: Number(wish ?? usualPort) }).catch((error) => {
     if (error.code !== 'EADDRINUSE') throw error;
     if (wish) throw refusal(`Port ${wish} is taken; choose another with PORT.`);

@@ -16,6 +16,18 @@ type Reply = object | null | ((pars: Record<string, unknown>) => object | null);
 
 const real = { ...network };
 
+/** A device on which nobody has played. */
+export function newDevice(): void {
+  const texts = new Map<string, string>();
+  deviceStore.backing = {
+    getItem: (key) => texts.get(key) ?? null,
+    setItem: (key, text) => void texts.set(key, text),
+    removeItem: (key) => void texts.delete(key),
+    clear: () => texts.clear(),
+  };
+  Platform.init({ createRankPolicy: () => null });
+}
+
 /** The game's server as tests want it: replies by path, at once or when they are let go; null is a dead line. */
 export class FakeServer {
   readonly asked: Asked[] = [];
@@ -24,14 +36,7 @@ export class FakeServer {
   held: (() => void)[] | null = null;
 
   constructor() {
-    const texts = new Map<string, string>();
-    deviceStore.backing = {
-      getItem: (key) => texts.get(key) ?? null,
-      setItem: (key, text) => void texts.set(key, text),
-      removeItem: (key) => void texts.delete(key),
-      clear: () => texts.clear(),
-    };
-    Platform.init({ createRankPolicy: () => null });
+    newDevice();
     AppSetting.weburl = 'http://server/';
     network.send = (request, done) => {
       const { path, pars } = this._note(request);

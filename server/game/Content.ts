@@ -1,0 +1,99 @@
+import { readFileSync, realpathSync, statSync } from 'node:fs';
+import { join, sep } from 'node:path';
+import type { Clock } from './Clock';
+import { readJson } from './files';
+import { Refusal } from './Refusal';
+import type { RoleData } from './roleData';
+
+/** A mail as the game takes it. In the file, times may be dates. */
+export interface Mail {
+  ID: number | string;
+  Title: string;
+  Content: string;
+  CreateTime: number;
+  StartTime: number;
+  Status: number;
+  Items: Record<string, number>;
+  Type: string;
+}
+
+/** The files that one edits while the server runs: each is read anew whenever it is needed. */
+export class Content {
+  constructor(
+    private readonly _folder: string,
+    private readonly _clock: Clock,
+  ) {}
+
+  /** Mails that have begun. */
+  get mails(): Mail[] {
+    const now = this._clock.now / 1000;
+    return this._read('mails')
+      .map(toMail)
+      .filter(({ StartTime }: Mail) => StartTime <= now);
+  }
+
+  /** Code to "id:amount,id:amount-text". */
+  get gifts(): Record<string, string> {
+    return this._read('gifts');
+  }
+
+  /** The lists "InviteNew", "DailyInvite" and "DailyClick". */
+  get friends(): Record<string, unknown[]> {
+    return this._read('friends');
+  }
+
+  /** Tickets in the packet of a vorn, by its id; "default" is for all others. */
+  get redPackets(): Record<string, number> {
+    return this._read('redPackets');
+  }
+
+  get ranks(): Record<'Province' | 'Global', { Name?: string; Code: string; TopList: object[] }> {
+    return this._read('ranks');
+  }
+
+  /** A prepared player: its role data, and whatever else its file says. */
+  player(name: string): { role: RoleData } {
+    const file = readJson(join(this._folder, 'players', `${name}.json`));
+    if (!file) throw new Refusal('noSuchPlayer');
+    const { about: _, role = {}, ...more } = file;
+    return { ...more, role: this._withTimes(role) };
+  }
+
+  /** A file for the game's own questions after files. It must lie in its folder, links included. */
+  remoteFile(path: string): Buffer {
+    const folder = join(this._folder, 'content/remote');
+    const file = join(folder, path);
+    if (path.includes('\0') || !statSync(file, { throwIfNoEntry: false })?.isFile()) throw new Refusal('noSuchFile');
+    if (!realpathSync(file).startsWith(realpathSync(folder) + sep)) throw new Refusal('noSuchFile');
+    return readFileSync(file);
+  }
+
+  private _read(name: string): ReturnType<typeof readJson> {
+    return readJson(join(this._folder, 'content', `${name}.json`));
+  }
+
+  /** "@now-3600" is an hour ago in seconds, "@now-3600ms" the same moment in milliseconds. */
+  private _withTimes(role: RoleData): RoleData {
+    return JSON.parse(JSON.stringify(role), (_, value) => {
+      const found = typeof value === 'string' && /^@now([+-]\d+)?(ms)?$/.exec(value);
+      if (!found) return value;
+      const [, shift = 0, inMilliseconds] = found;
+      const time = Math.floor(this._clock.now / 1000) + Number(shift);
+      return inMilliseconds ? time * 1000 : time;
+    });
+  }
+}
+
+export function toMail(mail: Partial<Mail> & { StartTime?: number | string }): Mail {
+  const start = typeof mail.StartTime === 'string' ? Date.parse(mail.StartTime) / 1000 : (mail.StartTime ?? 0);
+  return {
+    ID: mail.ID ?? '',
+    Title: mail.Title ?? '',
+    Content: mail.Content ?? '',
+    CreateTime: mail.CreateTime ?? start,
+    StartTime: start,
+    Status: mail.Status ?? 0,
+    Items: mail.Items ?? {},
+    Type: mail.Type ?? '0',
+  };
+}

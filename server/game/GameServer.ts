@@ -1,0 +1,158 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { join, resolve } from 'node:path';
+import type { WebSocket } from 'ws';
+import type { GameService } from '../main';
+import { Clock } from './Clock';
+import { Content } from './Content';
+import { decode, longestBody, readLetter } from './envelope';
+import { exchanges, type Realm, remoteFile } from './exchanges';
+import { readJson } from './files';
+import { Players } from './Players';
+import { Refusal } from './Refusal';
+import { answerTool } from './tools';
+
+const project = resolve(import.meta.dirname, '../..');
+const ownPaths = /^\/+(wx|nqq|tt|vorn\/wangzhuan|hand|play)\//;
+
+/** The game sends these, and a page from elsewhere must ask first whether it may. */
+const openToPages = {
+  'Access-Control-Allow-Origin': '*',
+  'Access-Control-Allow-Headers': 'content-type, cache-control, pragma, expires',
+  'Access-Control-Allow-Methods': 'GET, POST',
+  'Access-Control-Max-Age': '86400',
+};
+
+export interface GameServerOptions {
+  /** Where the players' files lie. */
+  data?: string;
+  /** The folder of "players" and "content". */
+  content?: string;
+  /** Whether the game runs as a test build, with its developer functions. TEST_BUILD=1 asks for that, too. */
+  testBuild?: boolean;
+  /** Whether the native shell may log in with the number of its device. For tests with a shell of their own. */
+  shellLogins?: boolean;
+  log?: (line: string) => void;
+}
+
+/** The game's server as far as the game can see it. Whatever is wrong with a request, the answer is an error code. */
+export class GameServer implements GameService {
+  readonly clock: Clock;
+  private readonly _realm: Realm;
+  /** Open sockets, with the player who has asked something there. */
+  private readonly _sockets = new Map<WebSocket, string | null>();
+
+  constructor(options: GameServerOptions = {}) {
+    const { data = join(project, '.data'), testBuild = process.env.TEST_BUILD === '1', log = console.log } = options;
+    this.clock = new Clock(data);
+    const content = new Content(options.content ?? join(project, 'server'), this.clock);
+    const versions = join(project, 'build/world/versions.json');
+    this._realm = {
+      clock: this.clock,
+      content,
+      players: new Players(data, content),
+      testBuild,
+      shellLogins: options.shellLogins ?? false,
+      resourceVersion: () => readJson(versions)?.Resource ?? '',
+      log,
+    };
+  }
+
+  answer(request: IncomingMessage, response: ServerResponse): boolean {
+    const url = request.url ?? '';
+    if (!ownPaths.test(url)) return false;
+    if (request.method === 'OPTIONS') {
+      response.writeHead(204, openToPages).end();
+      return true;
+    }
+    // When the game has hung up, nobody waits for an answer.
+    this._serve(request, response).catch(() => response.destroy());
+    return true;
+  }
+
+  connect(socket: WebSocket): void {
+    this._sockets.set(socket, null);
+    socket.on('close', () => this._sockets.delete(socket));
+    socket.on('error', () => socket.terminate());
+    socket.on('message', (frame) => {
+      socket.send(JSON.stringify(this._replyToFrame(socket, String(frame))));
+    });
+  }
+
+  /** Sends a message of the server's own: to everybody who plays, or to one player. */
+  push(name: string, content: unknown, openid?: string): void {
+    for (const [socket, player] of this._sockets) {
+      if (!openid || player === openid) socket.send(JSON.stringify({ Tp: 2, Name: name, Cnt: content }));
+    }
+  }
+
+  /** Every answer is written before it is sent, so that nothing is left to write. */
+  close(): void {}
+
+  private async _serve(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    const body = await readBody(request);
+    if (answerTool(this, request, response, body)) return;
+    const reply = this._guard(() => this._exchange(request.method ?? '', request.url ?? '', body));
+    response.writeHead(200, { ...openToPages, 'Content-Type': 'application/json; charset=utf-8' }).end(reply);
+  }
+
+  private _replyToFrame(socket: WebSocket, frame: string): { Tp: 1; Name: string; Cnt: string } {
+    let Name = '';
+    const reply = this._guard(() => {
+      const { URL: address, Method, Data } = parse(frame);
+      const { pathname, search } = new URL(address);
+      Name = pathname.replace(/^\/+/, '');
+      return this._exchange(Method, pathname + search, Data, (openid) => this._sockets.set(socket, openid));
+    });
+    return { Tp: 1, Name, Cnt: String(reply) };
+  }
+
+  private _exchange(method: string, url: string, body: string, identify?: (openid: string) => void): object {
+    const letter = readLetter(method, url, body);
+    const { path, data, openid, secret } = letter;
+    const [, file] = /^wx\/remote\/(.+)$/.exec(path) ?? [];
+    const exchange = file ? remoteFile(decode(file)) : Object.hasOwn(exchanges, path) ? exchanges[path] : undefined;
+    if (exchange?.method !== method) throw new Refusal('noSuchPath');
+    if (exchange.inTestOnly && !this._realm.testBuild) throw new Refusal('testOnly');
+    if (exchange.who === 'anyone') return exchange.answer(this._realm, letter.pars);
+    const visitor = this._realm.players.whoSigned(openid, data, secret);
+    if (!visitor) throw new Refusal('sha1Error');
+    identify?.(openid);
+    return exchange.answer(this._realm, letter.pars, visitor);
+  }
+
+  /** The body of a reply: what is answered, or why nothing is. */
+  private _guard(answer: () => object): string | Buffer {
+    try {
+      const reply = answer();
+      return Buffer.isBuffer(reply) ? reply : JSON.stringify(reply);
+    } catch (error) {
+      if (error instanceof Refusal) return JSON.stringify({ ErrCode: error.code });
+      // Ours to mend, so it is said here; the request itself stays out of the log: it may hold a login.
+      console.error('game server:', error);
+      return '{"ErrCode":"serverError"}';
+    }
+  }
+}
+
+/** Reads on when there is too much, so that the game gets its answer; but keeps no more than what shows that. */
+async function readBody(request: IncomingMessage): Promise<string> {
+  const chunks: Buffer[] = [];
+  let length = 0;
+  for await (const chunk of request) {
+    if (length <= longestBody) chunks.push(chunk);
+    length += chunk.length;
+  }
+  return Buffer.concat(chunks).toString();
+}
+
+function parse(frame: string): { URL: string; Method: string; Data: string } {
+  try {
+    const { URL: address, Method, Data } = JSON.parse(frame);
+    if ([address, Method, Data].every((part) => typeof part === 'string') && URL.canParse(address)) {
+      return { URL: address, Method, Data };
+    }
+  } catch {
+    // Told below, like any other frame that holds no request.
+  }
+  throw new Refusal('badRequest');
+}

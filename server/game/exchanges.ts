@@ -1,0 +1,209 @@
+import { AppSetting } from '../../src/foundation/AppSetting';
+import { shop } from '../../world/tables/shop';
+import type { Clock } from './Clock';
+import type { Content } from './Content';
+import { isRecord, type Pars } from './envelope';
+import type { Player, Players, Visitor } from './Players';
+import { Refusal } from './Refusal';
+import { changeRole, loadRole } from './roleData';
+
+/** What the exchanges work with. */
+export interface Realm {
+  clock: Clock;
+  content: Content;
+  players: Players;
+  /** Answers as a test build, with the developers' operations open. */
+  testBuild: boolean;
+  /** Takes a short code, such as the number of a device, for a login. */
+  shellLogins: boolean;
+  /** Name of the list of file versions; "" when files have none. */
+  resourceVersion(): string;
+  /** A line from a running game, for whoever develops it. */
+  log(line: string): void;
+}
+
+type Reply = object | Buffer;
+interface Exchange {
+  method: 'GET' | 'POST';
+  inTestOnly?: boolean;
+}
+/** Needs no signature. */
+interface OpenExchange extends Exchange {
+  who: 'anyone';
+  answer(realm: Realm, pars: Pars): Reply;
+}
+interface SignedExchange extends Exchange {
+  who: 'player';
+  answer(realm: Realm, pars: Pars, visitor: Visitor): Reply;
+}
+
+const rankPage = 20;
+const { moneyGears, exchangeRate } = shop.RedPacketCfg;
+
+const nothing = () => ({});
+const open = (method: 'GET' | 'POST', answer: OpenExchange['answer']): OpenExchange => ({
+  method,
+  who: 'anyone',
+  answer,
+});
+const signed = (answer: SignedExchange['answer']): SignedExchange => ({ method: 'POST', who: 'player', answer });
+const forTests = (answer: SignedExchange['answer']): SignedExchange => ({ ...signed(answer), inTestOnly: true });
+
+/** Everything that the game asks, by path. */
+export const exchanges: Record<string, OpenExchange | SignedExchange> = {
+  'wx/confversion/get': open('GET', ({ clock, testBuild, resourceVersion }) => ({
+    Url: '',
+    SrvTime: clock.now,
+    State: testBuild ? 0 : 2,
+    WsOk: true,
+    Resource: resourceVersion(),
+    ReportSwitch: { Track: false, Settle: false, Adv: false, Share: true, Err: true, BlackIP: false },
+    DataPutInterval: 15,
+  })),
+  'wx/confversion/time': open('GET', ({ clock }) => ({ SrvTime: clock.now })),
+  'wx/clientversion/get': open('GET', () => ({ Version: AppSetting.version })),
+
+  'wx/code': open('POST', (realm, pars) => logIn(realm, 'wx', pars)),
+  'nqq/code': open('POST', (realm, pars) => logIn(realm, 'nqq', pars)),
+  'tt/code': open('POST', (realm, pars) => logIn(realm, 'tt', pars)),
+
+  'wx/userData/get': signed(getUserData),
+  'wx/userData/put': signed(({ players }, { Data }, { player, login }) => {
+    if (!isRecord(Data)) throw new Refusal('badRequest');
+    changeRole(player, login, Data);
+    players.save(player);
+    return {};
+  }),
+
+  'wx/startup': open('POST', nothing),
+  'wx/launch': signed((_realm, _pars, { player }) => ({
+    CityGrade: 2,
+    MID: player.uniqueId,
+    GM: player.developer ? 1 : 0,
+  })),
+  'wx/setProfile': signed(nothing),
+  'wx/track': signed(nothing),
+  'wx/adv': signed(nothing),
+  'wx/gamebox/jump': signed(nothing),
+  'wx/settle': signed(nothing),
+  'wx/start': signed(({ clock }) => ({ RoundID: clock.now })),
+  'wx/log/print': signed(({ log }, { Info }, { player }) => {
+    // As JSON, so that a game can't write lines that look like ours.
+    log(`${player.openid}: ${JSON.stringify(String(Info).slice(0, 2000))}`);
+    return {};
+  }),
+  'wx/share': signed(() => ({ OpenGID: 'local-group' })),
+
+  'wx/mail/sync': signed(({ content }, _pars, { player }) => ({
+    Mail: content.mails.filter(({ ID }) => !player.deletedMails.includes(ID)),
+  })),
+  'wx/mail/del': signed(({ players }, { MailID }, { player }) => {
+    if (!Array.isArray(MailID)) throw new Refusal('badRequest');
+    player.deletedMails = [...new Set([...player.deletedMails, ...MailID])];
+    players.save(player);
+    return {};
+  }),
+  'wx/wallet/reqPackageGift': signed(({ content }, { id }) => {
+    const { gifts } = content;
+    return { Gift: Object.hasOwn(gifts, String(id)) ? gifts[String(id)] : '' };
+  }),
+
+  'vorn/wangzhuan/getLiQuan': signed(openRedPacket),
+  'vorn/wangzhuan/draw': signed(drawCash),
+
+  'wx/rank/brief': signed(({ content }) => {
+    const { Province, Global } = content.ranks;
+    const brief = ({ TopList, ...list }: { TopList: object[] }) => ({
+      ...list,
+      Rank: TopList.length + 1,
+      Beat: 0,
+      ...rankRows(TopList, 1),
+    });
+    return { Province: brief(Province), Global: brief(Global) };
+  }),
+  'wx/rank/toplist': signed(({ content }, { Code, NextRank }) => {
+    const list = Object.values(content.ranks).find((ranks) => ranks.Code === Code);
+    if (!list) throw new Refusal('badRequest');
+    return { Code, ...rankRows(list.TopList, Math.max(1, Number(NextRank) || 1)) };
+  }),
+
+  'wx/wallet/randCash': forTests(({ players }, _pars, { player }) => {
+    const Rmb = 1 + Math.floor(Math.random() * 100);
+    player.wallet.Rmb += Rmb;
+    players.save(player);
+    return { Rmb };
+  }),
+  'wx/wallet/setRmb': forTests(({ players }, { Rmb }, { player }) => {
+    if (typeof Rmb !== 'number') throw new Refusal('badRequest');
+    player.wallet.Rmb = Rmb;
+    players.save(player);
+    return {};
+  }),
+  'wx/inside/clearRecords': forTests(({ players }, _pars, { player }) => {
+    players.clear(player);
+    return {};
+  }),
+};
+
+/** Files by their path behind "wx/remote/". */
+export function remoteFile(path: string): OpenExchange {
+  return { ...open('GET', ({ content }) => content.remoteFile(path)), inTestOnly: true };
+}
+
+/** A code is all by which a player is known, so it must be one that nobody guesses. Prepared players are everybody's. */
+function logIn({ players, shellLogins }: Realm, shop: string, { Code }: Pars): Reply {
+  const isLogin = typeof Code === 'string' && Code && (shellLogins || Code.length >= 32 || Code.startsWith('play_'));
+  if (!isLogin) throw new Refusal('badRequest');
+  const { player, userKey } = players.logIn(shop, Code);
+  return { UserKey: userKey, UniqueID: player.uniqueId, Openid: player.openid, ClientData: allOf(player) };
+}
+
+function getUserData({ content, players }: Realm, { Type }: Pars, { player, login }: Visitor): Reply {
+  if (!Array.isArray(Type)) throw new Refusal('badRequest');
+  if (Type.includes('all')) {
+    loadRole(player, login);
+    players.save(player);
+    return allOf(player);
+  }
+  const known: Pars = { ...content.friends, ...ownedByServer(player) };
+  return Object.fromEntries(Type.filter((name) => Object.hasOwn(known, name)).map((name) => [name, known[name]]));
+}
+
+function allOf(player: Player): Pars {
+  return { ...player.role, ...ownedByServer(player) };
+}
+
+function ownedByServer({ wallet, redPackets }: Player): Pars {
+  return { Wallet: wallet, WangZhuan: { LiQuanAll: redPackets.balance } };
+}
+
+/** Type 0 tells what a vorn's packet holds, type 2 takes it. Who takes it twice, because a reply was lost, gets it once. */
+function openRedPacket({ content, players }: Realm, { VornID, Type }: Pars, { player }: Visitor): Reply {
+  const vorn = Number(VornID);
+  if (!Number.isInteger(vorn)) throw new Refusal('badRequest');
+  const { redPackets } = content;
+  const tickets = player.redPackets.claimed[vorn] ?? redPackets[vorn] ?? redPackets.default;
+  if (Type === 2 && !(vorn in player.redPackets.claimed)) {
+    player.redPackets.claimed[vorn] = tickets;
+    player.redPackets.balance += tickets;
+    players.save(player);
+  }
+  return { LiQuanAll: player.redPackets.balance, LiQuan: tickets };
+}
+
+function drawCash({ players }: Realm, { Grade }: Pars, { player }: Visitor): Reply {
+  const gear = moneyGears.find(({ id, open }) => open && id === Grade);
+  const { redPackets } = player;
+  const times = redPackets.drawn[String(Grade)] ?? 0;
+  const price = (gear?.rmb ?? 0) * exchangeRate;
+  if (!gear || (gear.count >= 0 && times >= gear.count) || redPackets.balance < price) throw new Refusal('notEnough');
+  redPackets.drawn[String(Grade)] = times + 1;
+  redPackets.balance -= price;
+  players.save(player);
+  return { LiQuanAll: redPackets.balance };
+}
+
+function rankRows(rows: object[], first: number): { TopList: object[]; GetEnd: boolean } {
+  const end = first - 1 + rankPage;
+  return { TopList: rows.slice(first - 1, end), GetEnd: end >= rows.length };
+}
