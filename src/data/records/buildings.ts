@@ -34,18 +34,29 @@ const buildingForm = (): Form =>
     },
   );
 
+/** The highest level that the tables know, for the n-th building of its type. */
+function topLevel(type: BuildingType, n: number): number {
+  if (type === BuildingType.gate) return Cfg.TicketLobbyUpdateCfg.update.length;
+  if (type === BuildingType.store) return Cfg.StoreUpdateCfg[`update${n}`]?.length ?? 1;
+  return Cfg.Tables.habitat.length - 1;
+}
+
 /** A building's position is its place in the park for ever, so one that can't be read is built anew where it stood. */
 export const buildingsForm: Form = (value, where, aside) => {
   if (!isArray(value)) return undefined;
   const { layout } = Cfg.SceneCfg.building;
-  const building = buildingForm();
-  for (const [index, entry] of value.slice(0, layout.length).entries()) {
-    const place = `${where}[${index}]`;
-    const readable = building(entry, place, aside);
-    if (readable === undefined) aside(place, entry);
-    value[index] = readable ?? { type: layout[index].type, level: 1 };
-  }
-  for (const [index, entry] of value.entries()) if (index >= layout.length) aside(`${where}[${index}]`, entry);
+  for (const [index, extra] of value.slice(layout.length).entries()) aside(`${where}[${layout.length + index}]`, extra);
   value.length = Math.min(value.length, layout.length);
-  return value;
+  const form = buildingForm();
+  const buildings = value as BuildingData[];
+  for (const [index, entry] of buildings.entries()) {
+    const place = `${where}[${index}]`;
+    const readable = form(entry, place, aside) as BuildingData | undefined;
+    if (!readable) aside(place, entry);
+    const building = readable ?? { type: layout[index].type };
+    const before = buildings.slice(0, index).filter(({ type }) => type === building.type).length;
+    building.level = Math.min(building.level ?? 1, topLevel(building.type, before));
+    buildings[index] = building;
+  }
+  return buildings;
 };

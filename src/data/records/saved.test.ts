@@ -1,5 +1,6 @@
 import fc from 'fast-check';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { Cfg } from '../../foundation/Cfg';
 import { frameClock } from '../../foundation/FrameClock';
 import { deepClone } from '../../foundation/values';
 import { Platform } from '../../platform/Platform';
@@ -100,7 +101,7 @@ it('what can be read is kept, the rest lies aside', () => {
     _SSDDig: 'gone',
     _SSDScene: {
       Building: [
-        { type: 1, level: 3 },
+        { type: 1, level: 999 },
         { type: 99 },
         {
           type: 2,
@@ -121,7 +122,12 @@ it('what can be read is kept, the rest lies aside', () => {
   expect(vornData.getValue('Later')).toEqual({ a: 1 });
   expect(vornData.getVornNum()).toBe(2);
   expect(vornData.getBuildingIndex(1)).toBe(2);
-  expect(parkData.buildingDatas.map(({ type }) => type)).toEqual([1, 2, 2]);
+  const top = Cfg.TicketLobbyUpdateCfg.update.length;
+  expect(parkData.buildingDatas.map(({ type, level }) => [type, level])).toEqual([
+    [1, top],
+    [2, 1],
+    [2, 1],
+  ]);
   expect(Platform.inst.getLocalStorage('__damaged_SSDScene')).toMatchObject({
     '_SSDScene.Building[1]': { type: 99 },
     '_SSDScene.Building[2].vorn.vorns[1]': { id: 10021, num: 1, where: 2 },
