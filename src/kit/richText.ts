@@ -1,3 +1,5 @@
+import { canBreak } from '../engine/text/breakLines';
+
 /** How a stretch of a rich text looks where it differs from the rest. */
 export interface RichStyle {
   bold?: boolean;
@@ -62,38 +64,56 @@ export interface PlacedRun extends RichRun {
   width: number;
 }
 
-/**
- * Breaks lines that are wider than allowed: between words, and between any two characters of scripts without blanks. What
- * shares a look and a line stays one run.
- */
+/** Stands for a picture where lines are broken: like a letter of a script without blanks. */
+const PICTURE = '图';
+
+/** What no line end may part: a word, which may change its look on the way, or a picture. */
+type Chunk = RichRun[];
+
+function chunksOf(line: RichRun[]): Chunk[] {
+  const chunks: Chunk[] = [];
+  let before = '';
+  for (const run of line) {
+    for (const character of run.image ? [PICTURE] : run.text) {
+      const text = run.image ? '' : character;
+      const chunk = chunks.at(-1);
+      const last = chunk?.at(-1);
+      if (!chunk || canBreak(before, character)) chunks.push([{ ...run, text }]);
+      else if (last && sameLook(last, run)) last.text += text;
+      else chunk.push({ ...run, text });
+      before = character;
+    }
+  }
+  return chunks;
+}
+
+/** Breaks lines that are wider than allowed. What shares a look and a line is one run. */
 export function breakLines(lines: RichRun[][], most: number, widthOf: (run: RichRun) => number): PlacedRun[][] {
   const result: PlacedRun[][] = [];
   for (const line of lines) {
     let placed: PlacedRun[] = [];
     let x = 0;
     result.push(placed);
-    for (const run of line) {
-      for (const text of run.image ? [''] : run.text.match(PIECE)!) {
-        const piece = { ...run, text };
-        const width = widthOf(piece);
-        if (x > 0 && x + width > most && text.trim() + (run.image ?? '')) {
-          result.push((placed = []));
-          x = 0;
-        }
+    for (const chunk of chunksOf(line)) {
+      // Blanks at the end of a line may hang over.
+      const needed = chunk.reduce((sum, run) => sum + widthOf({ ...run, text: run.text.trimEnd() }), 0);
+      if (x > 0 && x + needed > most) {
+        result.push((placed = []));
+        x = 0;
+      }
+      for (const run of chunk) {
+        const width = widthOf(run);
         const last = placed.at(-1);
         if (last && sameLook(last, run)) {
-          last.text += text;
+          last.text += run.text;
           last.width += width;
-        } else placed.push({ ...piece, x, width });
+        } else placed.push({ ...run, x, width });
         x += width;
       }
     }
   }
   return result;
 }
-
-/** A word with the blanks behind it, or a single wide character. */
-const PIECE = /[\u2e80-\uffff]|[^\s\u2e80-\uffff]+\s*|\s+/g;
 
 const sameLook = (a: RichRun, b: RichRun) =>
   !a.image && !b.image && a.bold === b.bold && a.colour === b.colour && a.size === b.size;

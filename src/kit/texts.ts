@@ -1,3 +1,4 @@
+import { faceOf } from '../engine/text/fonts';
 import { Input } from '../engine/text/Input';
 import { Text } from '../engine/text/Text';
 import { Sprite } from '../engine/tree/Sprite';
@@ -147,9 +148,15 @@ export class UiText extends GObject {
   protected _refit(): void {
     if (this._fit === 'none' || this._fitting) return;
     this._fitting = true;
-    if (this._fit === 'both') this.setSize(this.textWidth, this.textHeight);
-    else if (this._fit === 'height') this.setSize(this.width, this.textHeight);
-    else this._shrink();
+    // A field without a size of its own is as large as its text, and places it without regard to a box.
+    if (this._fit === 'both') {
+      this.field.size(0, 0);
+      this.setSize(this.textWidth, this.textHeight);
+      this.field.size(0, 0);
+    } else if (this._fit === 'height') {
+      this.setSize(this.width, this.textHeight);
+      this.field.height = 0;
+    } else this._shrink();
     this._fitting = false;
   }
 
@@ -160,9 +167,13 @@ export class UiText extends GObject {
 
   private _shrink(): void {
     const least = this._fontSize * LEAST_SHRINK;
+    const fits = () => this.textWidth <= this.width && this.textHeight <= this.height;
     let size = this._fontSize;
     this.field.fontSize = size;
-    while (size > least && (this.textWidth > this.width || this.textHeight > this.height)) {
+    if (fits()) return;
+    // A guess that is one too large: the loop begins by taking one off.
+    if (!this.field.wordWrap) size = Math.min(size, Math.floor((size * this.width) / this.textWidth) + 1);
+    while (size > least && !fits()) {
       size = Math.max(least, size - 1);
       this.field.fontSize = size;
     }
@@ -178,9 +189,6 @@ function fillTemplate(text: string, values: ReadonlyMap<string, string>): string
 const IMAGE_HEIGHT = 1.3;
 /** Where letters stand in their line, from its top. */
 const BASELINE = 0.8;
-
-/** Measures stretches of rich texts. */
-let ruler: Text | null = null;
 
 /**
  * A text with marks: "<br/>", "<b>", "<color=#rrggbb>", "<size=24>", "<img=ui://Package/picture>". It never becomes page
@@ -254,9 +262,11 @@ export class UiRichText extends UiText {
 
   private readonly _widthOf = (run: RichRun): number => {
     if (run.image) return this._imageSize(run.image)[0] + this.field.letterSpacing;
-    ruler ??= new Text();
-    this._dress(ruler, run);
-    return ruler.textWidth;
+    const face = faceOf(this.field.font, run.bold ?? this.bold);
+    const size = run.size ?? this.fontSize;
+    let width = 0;
+    for (const character of run.text) width += face.widthOf(character) * size + this.field.letterSpacing;
+    return width;
   };
 
   private _heightOf(run: RichRun, later: boolean): number {
@@ -277,8 +287,9 @@ export class UiRichText extends UiText {
     return [picture.width * scale, picture.height * scale];
   }
 
-  private _dress(text: Text, run: RichRun): Text {
+  private _makePiece(run: PlacedRun): Sprite {
     const { field } = this;
+    const text = new Text();
     text.font = field.font;
     text.fontSize = run.size ?? this.fontSize;
     text.bold = run.bold ?? field.bold;
@@ -288,10 +299,6 @@ export class UiRichText extends UiText {
     text.letterSpacing = field.letterSpacing;
     text.text = run.text;
     return text;
-  }
-
-  private _makePiece(run: PlacedRun): Sprite {
-    return this._dress(new Text(), run);
   }
 
   private _makeImage(run: PlacedRun): Sprite {
