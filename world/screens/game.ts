@@ -1,12 +1,13 @@
 import type { PackageDef } from '../format/screen';
 import { glyphLetters, glyphPicture } from '../names';
+import { parkComponents } from './park/index';
 import { pieceComponents } from './pieces/index';
 
 /** The main package: the pieces that all screens share, and every dialog and park page. */
 export const gameUi: PackageDef = {
   name: 'GameUI',
   path: 'UI/GameUI/GameUI',
-  components: [...pieceComponents],
+  components: [...pieceComponents, ...parkComponents],
   pictures: [
     'icon_share',
     'icon_video',

@@ -1,10 +1,12 @@
 import type { PackageDef } from '../format/screen';
+import { eggBox } from './eggBox';
+import { frameEffect } from './frameEffect';
 import { gameUi } from './game';
 import { loader } from './loader';
 import { sampler } from './sampler';
 
 /** The packages in the order in which the game loads them. */
-export const packages: PackageDef[] = [loader, gameUi];
+export const packages: PackageDef[] = [loader, gameUi, frameEffect, eggBox];
 
 /** Screens for those who make screens; no part of the game. */
 export const samples: PackageDef[] = [sampler];

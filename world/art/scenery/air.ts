@@ -1,7 +1,7 @@
 import { shade, tone } from '../draw/colour';
-import { curl, points } from '../draw/shapes';
+import { curl, dice, points } from '../draw/shapes';
 import { lineOf } from '../interface/surfaces';
-import { oval, shapes } from './land';
+import { across, oval, shapes } from './land';
 
 /** What hangs in the sky, each about 0, 0. */
 export const sun = () =>
@@ -42,3 +42,16 @@ export const flyers = () =>
       return `<g transform="translate(${x} ${y}) scale(${s})">${shapes([{ outline: wings, colour: '#7FA6A8' }])}</g>`;
     })
     .join('');
+
+/** A bank of clouds as wide as the screen, which goes on at its other edge. */
+export function cloudBank([face, belly]: readonly [string, string], seed: number): string {
+  const random = dice(seed);
+  const puffs = Array.from({ length: 11 }, (_, i) => ({
+    x: i * 65.5 + random() * 20,
+    y: 100 + (random() - 0.5) * 46,
+    r: 50 + random() * 22,
+  }));
+  const all = (tone: string, drop: number) =>
+    puffs.map(({ x, y, r }) => across(x, 90, oval(0, y + drop, r, r * 0.8, tone))).join('');
+  return all(belly, 14) + all(face, 0);
+}

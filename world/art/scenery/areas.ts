@@ -68,9 +68,9 @@ export const lands: Record<Area, Land> = {
     sunny: '#FFFFFF',
     flowers: [],
     fence: '#B98560',
-    road: '#F3E2C6',
+    road: '#F8E9D0',
     roadEdge: '#B9C9E0',
-    pebbles: ['#E3CBAA', '#FFF8EA'],
+    pebbles: ['#EBD5B8', '#FFFAF0'],
     lip: ['#F6FAFC', '#B7D3EA'],
   },
 };

@@ -4,7 +4,7 @@ import { nextId } from '../draw/parts';
 import { curl, leaf, type Pt, points, smooth } from '../draw/shapes';
 import { at, fade, inside, lineOf, plain } from '../interface/surfaces';
 import { type Land, lands } from './areas';
-import { across, below, type Keep, oval, pageWidth, ridge, shapes, strew } from './land';
+import { across, below, type Keep, oval, pageWidth, ridge, shapes, strew, under } from './land';
 import { cactus, fir, flower, goldTree, type Plant, palm, roundTree, tuft } from './plants';
 import { mesa, peak } from './rocks';
 
@@ -40,17 +40,19 @@ function stand([left, right]: Reach, draw: (area: Area, keep: Keep) => string): 
   return draw(left, (x) => x < border) + draw(right, (x) => x >= border);
 }
 
-/** Draws ground: the second part runs over the first one in tongues. */
-function spread([left, right]: Reach, draw: (land: Land) => string): string {
-  if (left === right) return draw(lands[left]);
-  const tongues: Pt[] = [];
+/** The line along which the second part runs over the first one, in tongues, closed at the right. */
+function tongues(): string {
+  const line: Pt[] = [];
   for (let y = 520; y <= heights.page + 40; y += 26) {
     const wide = 22 + ((y - 520) / 1000) * 60;
-    tongues.push([border + Math.sin(y / 38) * wide + Math.sin(y / 15 + 1) * wide * 0.35, y]);
+    line.push([border + Math.sin(y / 38) * wide + Math.sin(y / 15 + 1) * wide * 0.35, y]);
   }
-  const d = `${smooth(tongues, false)}H${pageWidth + 60}V520Z`;
-  return draw(lands[left]) + inside(d, draw(lands[right]));
+  return `${smooth(line, false)}H${pageWidth + 60}V520Z`;
 }
+
+/** Draws ground, which covers all that lies below it. */
+const spread = ([left, right]: Reach, draw: (land: Land) => string): string =>
+  left === right ? draw(lands[left]) : draw(lands[left]) + inside(tongues(), draw(lands[right]));
 
 /** Woods on the hills: pale, since they are far. */
 function woods(kinds: readonly Plant[], colours: readonly string[], count: number, size: number, keep: Keep): string {
@@ -238,23 +240,23 @@ function veil({ sun: [colour, strength] }: Land): string {
   return run + plain(`M0 560H${pageWidth}V1160H0Z`, fill);
 }
 
+const sunlit = (land: Land) => meadow(land) + inside(under(edge, heights.page), veil(land));
+
 /** From the rocks on the horizon to the edge of the ground; above it is clear. */
 export function far(reach: Reach): string {
-  const scene =
+  const outlook =
     stand(reach, (area, keep) => outlooks[area].rocks(lands[area].rock, keep)) +
     spread(reach, ({ hills }) => below(farHill, heights.page, hills[0])) +
     stand(reach, (area, keep) => outlooks[area].woods(keep)) +
     spread(reach, ({ hills }) => below(nearHill, heights.page, hills[1])) +
-    stand(reach, (area, keep) => fence(heights.backFence, pageWidth / 14, lands[area].fence, area === 'snow', keep)) +
-    spread(reach, meadow);
-  // The sun lies on the scene, not on the clear sky around it.
+    stand(reach, (area, keep) => fence(heights.backFence, pageWidth / 14, lands[area].fence, area === 'snow', keep));
+  // The sun lies on the outlook, not on the clear sky around it.
   const [shape, mask] = [nextId('far'), nextId('m')];
-  return `<g id="${shape}">${scene}</g><mask id="${mask}" style="mask-type:alpha"><use href="#${shape}"/></mask><g mask="url(#${mask})">${spread(reach, veil)}</g>`;
+  return `<g id="${shape}">${outlook}</g><mask id="${mask}" style="mask-type:alpha"><use href="#${shape}"/></mask><g mask="url(#${mask})">${veil(lands[reach[0]])}</g>${spread(reach, sunlit)}`;
 }
 
 /** The ground, the road, and the earth below it. */
-export const near = (reach: Reach) =>
-  spread(reach, meadow) + spread(reach, veil) + spread(reach, road) + earth() + spread(reach, lip);
+export const near = (reach: Reach) => spread(reach, sunlit) + spread(reach, road) + earth() + spread(reach, lip);
 
 export function sky([left, right]: Reach): string {
   const all = `M0 0H${pageWidth}V${horizon}H0Z`;

@@ -1,6 +1,6 @@
 import { drawColours, type Part } from '../draw/parts';
 import { dice, n1, type Pt, smooth } from '../draw/shapes';
-import { at } from '../interface/surfaces';
+import { at, plain } from '../interface/surfaces';
 
 /** Width of a page of the park. What leaves it on one side comes in on the other, since pages stand side by side. */
 export const pageWidth = 720;
@@ -20,14 +20,16 @@ export function ridge(y: number, height: number, seed: number, swings: readonly 
 
 export type Ridge = ReturnType<typeof ridge>;
 
-/** All that lies below a ridge, down to `bottom`. */
-export function below(line: Ridge, bottom: number, colour: string, opacity = 1): string {
+/** The outline of all that lies below a ridge, down to `bottom`. */
+export function under(line: Ridge, bottom: number): string {
   const step = 20;
   const edge: Pt[] = [];
   for (let x = -2 * step; x <= pageWidth + 2 * step; x += step) edge.push([x, line(x)]);
-  const d = `${smooth(edge, false)}V${bottom}H${-2 * step}Z`;
-  return `<path d="${d}" fill="${colour}"${opacity < 1 ? ` opacity="${opacity}"` : ''}/>`;
+  return `${smooth(edge, false)}V${bottom}H${-2 * step}Z`;
 }
+
+export const below = (line: Ridge, bottom: number, colour: string, opacity = 1) =>
+  plain(under(line, bottom), colour, opacity);
 
 /** Which places along a page are to be filled. */
 export type Keep = (x: number) => boolean;

@@ -1,6 +1,8 @@
 import type { Picture } from '../../format/picture';
 import { at } from '../interface/surfaces';
-import { balloon, cloud, flyers, sun } from './air';
+import { balloon, cloud, cloudBank, flyers, sun } from './air';
+import { lands } from './areas';
+import { fence } from './backdrop';
 import { agave, bush, cactus, cycad, fern, fir, goldTree, palm, reed, roundTree, snowyBush } from './plants';
 import { ammonite, boulder } from './rocks';
 import {
@@ -9,6 +11,7 @@ import {
   boulders,
   crystals,
   flowerBed,
+  forecourt,
   lantern,
   log,
   pond,
@@ -16,7 +19,7 @@ import {
   ropes,
   snowCap,
   snowVorn,
-  topiary,
+  statue,
   trough,
 } from './things';
 
@@ -78,7 +81,7 @@ export const props = {
   trough_flowers: standing(130, 72, () => trough('#F58FA0')),
   snow_vorn: standing(140, 128, snowVorn),
   crystals: standing(104, 104, () => crystals('#A5D5EE')),
-  topiary: standing(300, 290, () => topiary('#7DBB5C')),
+  statue: standing(290, 310, statue),
   bank: standing(90, 104, () => bank('#6BAF60')),
   flower_bed: standing(116, 40, () => flowerBed(['#FF9C8C', '#FFFFFF', '#FFD15C'])),
   flower_bed_desert: standing(116, 40, () => flowerBed(['#F58FA0', '#FFFFFF'])),
@@ -92,11 +95,46 @@ export const props = {
 } as const satisfies Record<string, Prop>;
 export type PropName = keyof typeof props;
 
-export const propPictures = Object.entries<Prop>(props).map(
-  ([name, { width, height, draw, middle }]): Picture => ({
-    name: `prop_${name}`,
-    width,
-    height,
-    draw: () => at(draw(), width / 2, middle ? height / 2 : height - propFoot),
+const courts = (['meadow', 'desert'] as const).map(
+  (area): Picture => ({
+    name: `forecourt_${area}`,
+    width: 720,
+    height: 130,
+    density: 1,
+    draw: () => forecourt(lands[area].road, lands[area].roadEdge, lands[area].pebbles),
   }),
 );
+
+/** The fence between the creatures and the road, 12 above and below its feet. */
+export const fenceSize = { width: 720, height: 72 };
+const fences = (['meadow', 'desert', 'snow'] as const).map(
+  (area): Picture => ({
+    name: `fence_${area}`,
+    ...fenceSize,
+    draw: () => fence(fenceSize.height - 12, 72, lands[area].fence, area === 'snow'),
+  }),
+);
+
+const banks = (['far', 'near'] as const).map(
+  (place, i): Picture => ({
+    name: `cloud_bank_${place}`,
+    width: 720,
+    height: 200,
+    density: 1,
+    draw: () => cloudBank(i ? ['#FFFDF4', '#F7DDBF'] : ['#DDF1F2', '#A9D8DE'], i + 3),
+  }),
+);
+
+export const propPictures = [
+  ...courts,
+  ...fences,
+  ...banks,
+  ...Object.entries<Prop>(props).map(
+    ([name, { width, height, draw, middle }]): Picture => ({
+      name: `prop_${name}`,
+      width,
+      height,
+      draw: () => at(draw(), width / 2, middle ? height / 2 : height - propFoot),
+    }),
+  ),
+];

@@ -1,7 +1,7 @@
 import { speciesOf } from '../creatures/species';
 import { vornDoll } from '../creatures/vorn';
 import { light, shade, tone } from '../draw/colour';
-import { drawShape } from '../draw/doll';
+import { drawDoll } from '../draw/doll';
 import type { Part } from '../draw/parts';
 import { type Bump, blob, curl, leaf, n1, type Pt, points, smooth, tube } from '../draw/shapes';
 import { at, inside, lineOf, plain } from '../interface/surfaces';
@@ -181,25 +181,45 @@ export function crystals(colour: string): string {
   );
 }
 
-/** A hedge in the shape of a grown vorn, on its own bed of flowers. */
-export function topiary(colour: string): string {
-  const doll = vornDoll(speciesOf(4), 3);
-  const shape = (tone: string, x: number, y: number) => at(drawShape({ ...doll, line: 5 }, tone), x, y, 0.92);
-  const marks = Array.from({ length: 130 }, (_, i) => {
-    const [x, y] = [((i * 61.8) % 260) - 130, -((i * 37.7) % 260)];
-    return lineOf(`M${n1(x)} ${n1(y)}q3 5 7 0`, i % 3 ? shade(colour, 0.8) : light(colour, 1.3), 2.6);
+/** The first vorn of the park, carved in the stone that it slept in. */
+export function statue(): string {
+  const stone = '#E9C79A';
+  const species = speciesOf(4);
+  const hide = {
+    ...species.hide,
+    base: stone,
+    belly: light(stone, 1),
+    accent: shade(stone, 0.5),
+    mark: shade(stone, 0.6),
+  };
+  const doll = vornDoll({ ...species, hide }, 3);
+  const step = (y: number, width: number, high: number): Part => ({
+    outline: points(`${-width / 2} ${y - high}, ${width / 2} ${y - high}, ${width / 2} ${y}, ${-width / 2} ${y}`),
+    corner: 6,
+    colour: shade(stone, 0.25),
+    inside: lineOf(
+      `M${-width / 2} ${y - high * 0.4}q${width / 4} 5 ${width / 2} 0t${width / 2} 0`,
+      shade(stone, 0.6),
+      4,
+    ),
+    shadow: [-8, -5],
+    light: [3, 4],
   });
-  const bed = Array.from({ length: 13 }, (_, i) =>
-    at(flower(['#FF9C8C', '#FFFFFF', '#FFD15C'][i % 3], 1 + (i % 2) * 0.2), -96 + i * 16, (i % 2) * 7 + 3),
-  );
-  const id = 'hedge';
   return (
-    shadeOn(240) +
-    shapes([{ outline: blob(0, 0, 116, 15), colour: '#A96649', shadow: [0, -4] }]) +
-    shape(shade(colour, 0.9), 0, 0) +
-    `<mask id="${id}" style="mask-type:alpha">${shape('#fff', -2, -4)}</mask><g mask="url(#${id})">${shape(colour, -3, -5)}${marks.join('')}</g>` +
-    bed.join('')
+    shadeOn(250) +
+    shapes([step(0, 230, 22), step(-20, 196, 24)]) +
+    at(drawDoll({ ...doll, line: 1.6 }, { skins: { eyes: 'closed' } }), 0, -46, 0.84)
   );
+}
+
+/** Trodden ground before a building; it runs out into the road, whose edge lies at y 100. */
+export function forecourt(road: string, edge: string, pebbles: readonly string[]): string {
+  const rim = (drop: number) =>
+    `M-10 ${112 + drop}C70 ${104 + drop} 90 ${30 + drop} 190 ${18 + drop}S300 ${8 + drop} 380 ${12 + drop}S560 ${10 + drop} 610 ${40 + drop}S650 ${104 + drop} 730 ${112 + drop}V140H-10Z`;
+  const stones = Array.from({ length: 16 }, (_, i) =>
+    oval(150 + ((i * 61.8) % 440), 44 + ((i * 37) % 70), 8 + (i % 4) * 2, 4 + (i % 4), pebbles[i % 3 ? 0 : 1], 0.8),
+  );
+  return plain(rim(-7), edge) + plain(rim(0), road) + stones.join('');
 }
 
 /** Reeds, a stone and a fern, as they stand at any water. */

@@ -1,0 +1,60 @@
+import type { Picture } from '../../format/picture';
+import { type Area, type BuildingKind, type BuildingStage, buildingPicture } from '../../names';
+import { at } from '../interface/surfaces';
+import { boxedEgg, burst, crate, eggshell, splinter } from './eggBox';
+import { lobby, ticketRoom } from './lobby';
+import { eyes, nest } from './nest';
+import { boardSize, covered, habitatBoard, roadCone, siteBoard, siteSize, tools } from './signs';
+import { giftShop, iceParlour } from './stores';
+
+/** All stages of all buildings have this size, so that a page never moves them; the middle of their foot. */
+export const buildingSize = { width: 440, height: 400 };
+export const buildingFoot = { x: 220, y: 392 };
+
+const stages: readonly BuildingStage[] = [1, 2, 3, 4];
+
+const stagesOf = (kind: BuildingKind, draw: (stage: BuildingStage) => string) =>
+  stages.map(
+    (stage): Picture => ({
+      name: buildingPicture(kind, stage),
+      ...buildingSize,
+      draw: () => at(draw(stage), buildingFoot.x, buildingFoot.y),
+    }),
+  );
+
+/** A picture whose drawing has its foot at 0, 0; its shade reaches a little below. */
+const standing = (name: string, width: number, height: number, draw: () => string): Picture => ({
+  name,
+  width,
+  height,
+  draw: () => at(draw(), width / 2, height - 9),
+});
+
+const floating = (name: string, width: number, height: number, draw: () => string): Picture => ({
+  name,
+  width,
+  height,
+  draw: () => at(draw(), width / 2, height / 2),
+});
+
+const areas: readonly Area[] = ['meadow', 'desert', 'snow'];
+
+export const buildings: Picture[] = [
+  ...stagesOf('lobby', lobby),
+  ...stagesOf('gift', giftShop),
+  ...stagesOf('ice', iceParlour),
+  { name: 'ticket_room', ...buildingSize, draw: () => at(ticketRoom(), buildingFoot.x, buildingFoot.y) },
+  ...areas.map((area) => standing(`nest_${area}`, 232, 170, () => nest(area))),
+  floating('nest_eyes', 56, 34, eyes),
+  { name: 'habitat_board', ...boardSize, draw: habitatBoard },
+  { name: 'site_board', ...siteSize, draw: siteBoard },
+  standing('site_cloth', 360, 256, () => covered('#BFD3C4')),
+  standing('site_tools', 190, 112, tools),
+  standing('site_cone', 52, 62, roadCone),
+  standing('egg_crate', 214, 132, crate),
+  floating('egg_boxed', 130, 150, () => at(boxedEgg(), 0, 67)),
+  floating('egg_splinter', 82, 30, () => splinter(true)),
+  floating('egg_chip', 50, 42, () => splinter(false)),
+  floating('egg_shard', 62, 46, eggshell),
+  floating('egg_burst', 300, 300, () => burst(148, '#FFD978')),
+];

@@ -1,0 +1,186 @@
+import type { ChildDef, ComponentDef, PackageDef, TrackDef } from '../format/screen';
+import { hand, image } from './pieces/index';
+
+const size = { width: 280, height: 250 };
+/** Middle of the crate's foot. */
+const foot = { x: 140, y: 224 };
+/** When the box has burst. */
+const bang = 0.55;
+const end = 1.25;
+
+interface Flying {
+  picture: string;
+  width: number;
+  height: number;
+  /** Where it comes to rest, seen from where it was. */
+  to: readonly [x: number, y: number];
+  turn: number;
+}
+
+const flying: Flying[] = [
+  { picture: 'egg_splinter', width: 82, height: 30, to: [-150, -60], turn: -280 },
+  { picture: 'egg_splinter', width: 82, height: 30, to: [150, -40], turn: 240 },
+  { picture: 'egg_chip', width: 50, height: 42, to: [-100, 40], turn: -200 },
+  { picture: 'egg_chip', width: 50, height: 42, to: [110, 50], turn: 320 },
+  { picture: 'egg_splinter', width: 82, height: 30, to: [-60, -150], turn: 160 },
+  { picture: 'egg_shard', width: 62, height: 46, to: [80, -130], turn: 220 },
+  { picture: 'egg_shard', width: 62, height: 46, to: [-120, -120], turn: -260 },
+  { picture: 'egg_shard', width: 62, height: 46, to: [20, -170], turn: 90 },
+];
+
+const middle = { x: foot.x, y: foot.y - 60 };
+const pieceName = (i: number) => `piece${i}`;
+
+const pieces: ChildDef[] = flying.map(({ picture, width, height }, i) =>
+  image(
+    picture,
+    { x: middle.x - width / 2, y: middle.y - height / 2, width, height },
+    { name: pieceName(i), pivot: [0.5, 0.5], alpha: 0 },
+  ),
+);
+
+/** Out and up at first, then down again. */
+function flight({ width, height, to: [x, y], turn }: Flying, i: number): TrackDef[] {
+  const child = pieceName(i);
+  const [left, top] = [middle.x - width / 2, middle.y - height / 2];
+  return [
+    {
+      child,
+      prop: 'alpha',
+      keys: [
+        { at: 0, value: 0, ease: 'hold' },
+        { at: bang, value: 1, ease: 'hold' },
+        { at: end - 0.2, value: 1 },
+        { at: end, value: 0 },
+      ],
+    },
+    {
+      child,
+      prop: 'x',
+      keys: [
+        { at: bang, value: left, ease: 'quadOut' },
+        { at: end, value: left + x },
+      ],
+    },
+    {
+      child,
+      prop: 'y',
+      keys: [
+        { at: bang, value: top, ease: 'quadOut' },
+        { at: bang + 0.28, value: top + y, ease: 'quadIn' },
+        { at: end, value: top + y + 120 },
+      ],
+    },
+    {
+      child,
+      prop: 'rotation',
+      keys: [
+        { at: bang, value: 0 },
+        { at: end, value: turn },
+      ],
+    },
+  ];
+}
+
+const squash = (prop: 'scaleX' | 'scaleY', values: readonly number[]): TrackDef[] =>
+  ['egg', 'crate'].map((child) => ({
+    child,
+    prop,
+    keys: values.map((value, i) => ({ at: (i * bang) / (values.length - 1), value, ease: 'sineInOut' as const })),
+  }));
+
+const gone = (child: string): TrackDef => ({
+  child,
+  prop: 'alpha',
+  keys: [
+    { at: 0, value: 1, ease: 'hold' },
+    { at: bang, value: 0 },
+  ],
+});
+
+const box: ComponentDef = {
+  name: 'EggCrate',
+  ...size,
+  opaque: false,
+  children: [
+    image(
+      'egg_burst',
+      { x: middle.x - 150, y: middle.y - 150, width: 300, height: 300 },
+      { name: 'burst', pivot: [0.5, 0.5], alpha: 0, scale: 0.3 },
+    ),
+    image(
+      'egg_boxed',
+      { x: foot.x - 65, y: foot.y - 192, width: 130, height: 150 },
+      { name: 'egg', pivot: [0.5, 1.2] },
+    ),
+    image(
+      'egg_crate',
+      { x: foot.x - 107, y: foot.y - 123, width: 214, height: 132 },
+      { name: 'crate', pivot: [0.5, 0.93] },
+    ),
+    ...pieces,
+  ],
+  transitions: [
+    {
+      name: 'explode',
+      tracks: [
+        ...squash('scaleX', [1, 1.12, 0.94, 1.14, 0.92, 1.2]),
+        ...squash('scaleY', [1, 0.86, 1.08, 0.84, 1.12, 0.8]),
+        gone('egg'),
+        gone('crate'),
+        {
+          child: 'burst',
+          prop: 'alpha',
+          keys: [
+            { at: 0, value: 0, ease: 'hold' },
+            { at: bang - 0.04, value: 1, ease: 'hold' },
+            { at: bang + 0.16, value: 1 },
+            { at: bang + 0.34, value: 0 },
+          ],
+        },
+        ...(['scaleX', 'scaleY'] as const).map(
+          (prop): TrackDef => ({
+            child: 'burst',
+            prop,
+            keys: [
+              { at: bang - 0.04, value: 0.3, ease: 'quadOut' },
+              { at: bang + 0.34, value: 1.15 },
+            ],
+          }),
+        ),
+        ...flying.flatMap(flight),
+      ],
+      labels: [{ name: 'explode', at: bang }],
+    },
+  ],
+};
+
+/** The box in which a new species arrives. A press anywhere on it opens it. */
+const scene: ComponentDef = {
+  name: 'SceneBox',
+  ...size,
+  children: [
+    image('ground_shadow', { x: foot.x - 110, y: foot.y - 18, width: 220, height: 37 }, { name: 'shadow' }),
+    { type: 'component', of: 'EggCrate', name: 'box', x: 0, y: 0, ...size, pivot: [0.5, 0.9] },
+    hand('hand', foot.x + 10, foot.y - 80, { visible: false }),
+  ],
+  transitions: [
+    {
+      name: 'jiggle',
+      auto: { times: -1 },
+      tracks: [
+        {
+          child: 'box',
+          prop: 'rotation',
+          keys: [0, -4, 4, -3, 3, -1.5, 0, 0].map((value, i) => ({
+            at: [0, 0.08, 0.2, 0.32, 0.44, 0.54, 0.62, 1.9][i],
+            value,
+            ease: 'sineInOut' as const,
+          })),
+        },
+      ],
+    },
+  ],
+};
+
+export const eggBox: PackageDef = { name: 'EggBox', path: 'UI/EggBox/EggBox', components: [scene, box] };

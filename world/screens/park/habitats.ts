@@ -1,0 +1,323 @@
+import { boardFace, boardSize } from '../../art/buildings/signs';
+import { fenceSize } from '../../art/scenery/props';
+import type { ChildDef, ComponentDef } from '../../format/screen';
+import { type Area, ui } from '../../names';
+import { brightFigure, hand, image, picture, redDot, title, touchArea } from '../pieces/index';
+import { clouds, parkPage, place, prop } from './land';
+
+/** Where creatures walk, as far as they may from the back fence to the front one. */
+const zone = { x: 40, y: 900, width: 640, height: 280 };
+
+/** The sign of a habitat: who lives there, what that brings, and the till. Code hides the till while it is empty. */
+const board: ComponentDef = {
+  name: 'HabitatBoard',
+  ...boardSize,
+  opaque: false,
+  children: [
+    image('habitat_board', { x: 0, y: 0, ...boardSize }, { touchable: false }),
+    touchArea('board', boardFace),
+    picture('vornIcon', { x: 14, y: 14, width: 68, height: 68 }, { url: ui('vorn_4_1_icon') }),
+    title(
+      '长颈',
+      { x: 90, y: 14, width: 136, height: 38 },
+      { name: 'vornName', align: 'left', size: 30, outline: '#7A4330', fit: 'shrink', touchable: false },
+    ),
+    image('icon_popularity', { x: 88, y: 50, width: 36, height: 36 }, { touchable: false }),
+    brightFigure(
+      '+128',
+      { x: 126, y: 50, width: 100, height: 36 },
+      { name: 'popular', align: 'left', size: 26, outline: '#7A4330', fit: 'shrink', touchable: false },
+    ),
+    { type: 'component', of: ui('IncomeBar'), name: 'incomeBtn', x: 12, y: 82, width: 214, height: 72 },
+    { type: 'component', of: ui('IncomeFlyer'), name: 'incomeAnim', x: 30, y: 76, touchable: false },
+    redDot('redPoint', 226, 14),
+    hand('hand', 150, 60, { visible: false }),
+  ],
+};
+
+/** Someone in the nest looks out and makes it shake, until there is room in the habitat. */
+const waiting: NonNullable<ComponentDef['transitions']> = [
+  {
+    name: 'trans',
+    tracks: [
+      {
+        child: 'home',
+        prop: 'rotation',
+        keys: [0, -2.4, 2.2, -1.6, 0, 0].map((value, i) => ({
+          at: [0, 0.1, 0.24, 0.38, 0.5, 2.4][i],
+          value,
+          ease: 'sineInOut' as const,
+        })),
+      },
+      {
+        child: 'homeEyes',
+        prop: 'alpha',
+        keys: [
+          { at: 0, value: 1, ease: 'hold' },
+          { at: 1.3, value: 0, ease: 'hold' },
+          { at: 1.42, value: 1, ease: 'hold' },
+          { at: 2.4, value: 0 },
+        ],
+      },
+    ],
+  },
+];
+
+interface Scene {
+  sky: ChildDef[];
+  /** Middle of the nest's foot. */
+  nest: readonly [x: number, y: number];
+  behind: ChildDef[];
+  among: ChildDef[];
+  front: ChildDef[];
+}
+
+const boardAt = { x: 14, y: 1012 };
+
+function habitat(name: string, area: Area, { nest: [x, y], ...scene }: Scene): ComponentDef {
+  const home: ChildDef[] = [
+    {
+      type: 'loader',
+      name: 'home',
+      url: ui(`nest_${area}`),
+      fit: 'stretch',
+      x: x - 116,
+      y: y - 161,
+      width: 232,
+      height: 170,
+      pivot: [0.5, 0.95],
+    },
+    image(
+      'nest_eyes',
+      { x: x - 28, y: y - 52, width: 56, height: 34 },
+      { name: 'homeEyes', alpha: 0, touchable: false },
+    ),
+  ];
+  return parkPage({
+    name,
+    ground: area,
+    ...scene,
+    behind: [place('vornZone', zone.x, zone.y, zone.width, zone.height), ...scene.behind, ...home],
+    front: [
+      image(`fence_${area}`, { x: 0, y: 1234 - fenceSize.height + 12, ...fenceSize }, { touchable: false }),
+      ...scene.front,
+      { type: 'component', of: ui('HabitatBoard'), name: 'board', ...boardAt },
+    ],
+    transitions: waiting,
+  });
+}
+
+const meadows: Scene[] = [
+  {
+    sky: [prop('balloon', 330, 552), ...clouds([436, 524], [640, 612])],
+    nest: [580, 912],
+    behind: [
+      prop('cycad', 116, 888, { scale: 0.86 }),
+      prop('tree_round', 40, 902, { scale: 1.2 }),
+      prop('reed', 452, 872, { scale: 0.6 }),
+      prop('tree_gold', 676, 884, { scale: 1.1 }),
+      prop('pond', 138, 1010),
+    ],
+    among: [prop('boulder', 230, 1052), prop('bank', 56, 996), prop('boulders', 640, 1092, { scale: 0.8 })],
+    front: [prop('bush', 664, 1226)],
+  },
+  {
+    sky: [prop('sun', 206, 556), ...clouds([470, 500], [610, 600])],
+    nest: [150, 908],
+    behind: [
+      prop('tree_gold', 64, 876, { scale: 0.9 }),
+      prop('tree_round', 400, 880, { scale: 0.9 }),
+      prop('tree_round', 640, 898, { scale: 1.25, flip: true }),
+      prop('pond_wide', 520, 1096),
+    ],
+    among: [prop('log', 300, 980), prop('bank', 656, 1084, { flip: true }), prop('boulder', 388, 1122)],
+    front: [prop('fern', 676, 1228), prop('flower_bed', 560, 1226)],
+  },
+  {
+    sky: [prop('flyers', 280, 500), ...clouds([140, 560], [560, 520])],
+    nest: [372, 906],
+    behind: [
+      prop('cycad', 70, 884, { scale: 0.95 }),
+      prop('cycad', 200, 868, { scale: 0.74, flip: true }),
+      prop('ammonite', 610, 912, { scale: 0.9 }),
+    ],
+    among: [prop('trough', 560, 1030), prop('fern', 470, 924), prop('boulders', 90, 990, { scale: 0.9 })],
+    front: [prop('bush', 420, 1228), prop('fern', 660, 1228)],
+  },
+  {
+    sky: [prop('sun', 500, 540), ...clouds([250, 520], [90, 610])],
+    nest: [600, 908],
+    behind: [
+      prop('tree_round', 90, 890, { scale: 1.1 }),
+      prop('tree_gold', 190, 876, { scale: 0.86 }),
+      prop('tree_round', 340, 872, { scale: 0.8, flip: true }),
+      prop('pond', 400, 990),
+    ],
+    among: [prop('bank', 304, 982), prop('boulder', 500, 1024), prop('log', 620, 1120), prop('flower_bed', 120, 960)],
+    front: [prop('bush', 654, 1230)],
+  },
+  {
+    sky: [prop('balloon_blue', 540, 520), prop('balloon', 440, 590, { scale: 0.6 }), ...clouds([200, 510], [330, 630])],
+    nest: [140, 910],
+    behind: [
+      prop('tree_gold', 330, 880, { scale: 1.1 }),
+      prop('tree_gold', 440, 868, { scale: 0.8 }),
+      prop('cycad', 640, 890, { scale: 0.9 }),
+      prop('pond_wide', 500, 1010),
+    ],
+    among: [
+      prop('boulders', 660, 1060, { scale: 0.9, flip: true }),
+      prop('fern', 316, 1016),
+      prop('trough_flowers', 470, 1140),
+    ],
+    front: [prop('fern', 640, 1228), prop('flower_bed', 420, 1226)],
+  },
+];
+
+const deserts: Scene[] = [
+  {
+    sky: [prop('flyers', 520, 480), ...clouds([150, 520], [610, 600])],
+    nest: [580, 910],
+    behind: [
+      prop('palm', 70, 892, { scale: 1.05 }),
+      prop('palm', 170, 872, { scale: 0.76, flip: true }),
+      prop('cactus_small', 420, 876, { scale: 0.8 }),
+      prop('oasis', 160, 990),
+    ],
+    among: [prop('agave', 290, 1020), prop('boulders_clay', 640, 1090)],
+    front: [prop('bush_dry', 660, 1230)],
+  },
+  {
+    sky: [prop('sun', 240, 550), ...clouds([500, 500], [90, 620])],
+    nest: [140, 908],
+    behind: [
+      prop('cactus', 330, 884),
+      prop('palm', 640, 890, { scale: 1.1, flip: true }),
+      prop('cactus_small', 470, 872, { scale: 0.7 }),
+    ],
+    among: [prop('ribs', 470, 1010), prop('agave', 640, 1110), prop('boulders_clay', 90, 1000, { scale: 0.7 })],
+    front: [prop('agave', 670, 1228)],
+  },
+  {
+    sky: [prop('balloon', 180, 540), ...clouds([400, 560], [600, 490])],
+    nest: [380, 906],
+    behind: [
+      prop('cactus', 90, 892, { scale: 1.1 }),
+      prop('bush_dry', 200, 870),
+      prop('palm', 570, 876, { scale: 0.8 }),
+      prop('palm', 660, 894, { scale: 1.1, flip: true }),
+      prop('oasis', 540, 1090),
+    ],
+    among: [prop('boulders_clay', 400, 1108, { scale: 0.7 }), prop('agave', 660, 1040), prop('trough', 110, 980)],
+    front: [prop('bush_dry', 440, 1230)],
+  },
+  {
+    sky: [prop('sun', 540, 540), ...clouds([230, 500], [360, 610])],
+    nest: [590, 910],
+    behind: [
+      prop('palm', 60, 890),
+      prop('ammonite', 230, 900, { scale: 0.86 }),
+      prop('cactus', 420, 878, { scale: 0.9 }),
+    ],
+    among: [
+      prop('flower_bed_desert', 130, 980),
+      prop('boulders_clay', 640, 1110, { flip: true }),
+      prop('agave', 400, 990),
+    ],
+    front: [prop('agave', 400, 1228), prop('bush_dry', 670, 1230)],
+  },
+  {
+    sky: [prop('balloon_blue', 480, 520), prop('flyers', 200, 560), ...clouds([330, 480], [620, 610])],
+    nest: [140, 908],
+    behind: [
+      prop('palm', 320, 884, { scale: 0.9 }),
+      prop('palm', 400, 872, { scale: 0.7, flip: true }),
+      prop('cactus', 650, 896, { scale: 1.1 }),
+      prop('oasis', 330, 1010),
+    ],
+    among: [prop('ribs', 560, 1130, { scale: 0.8, flip: true }), prop('agave', 220, 1040)],
+    front: [prop('bush_dry', 400, 1230)],
+  },
+];
+
+const snows: Scene[] = [
+  {
+    sky: [prop('balloon', 470, 520), ...clouds([170, 540], [610, 620])],
+    nest: [580, 910],
+    behind: [
+      prop('fir', 60, 900, { scale: 1.35 }),
+      prop('fir', 150, 880, { scale: 1.0 }),
+      prop('fir', 420, 872, { scale: 0.86 }),
+      prop('ice_pond', 190, 1000),
+    ],
+    among: [prop('snow_vorn', 400, 1010), prop('boulders_snow', 640, 1100)],
+    front: [prop('bush_snow', 660, 1230)],
+  },
+  {
+    sky: [prop('sun', 220, 540), ...clouds([460, 510], [620, 600])],
+    nest: [140, 908],
+    behind: [
+      prop('fir', 330, 884, { scale: 1.1 }),
+      prop('fir', 580, 888, { scale: 1.15 }),
+      prop('fir', 660, 906, { scale: 1.4 }),
+    ],
+    among: [
+      prop('crystals', 480, 1000),
+      prop('log_snow', 600, 1120),
+      prop('crystals', 80, 990, { scale: 0.6, flip: true }),
+    ],
+    front: [prop('bush_snow', 420, 1230)],
+  },
+  {
+    sky: [prop('flyers', 520, 500), ...clouds([120, 520], [380, 600])],
+    nest: [370, 906],
+    behind: [
+      prop('fir', 60, 894, { scale: 1.3 }),
+      prop('fir', 200, 874, { scale: 0.9 }),
+      prop('fir', 640, 896, { scale: 1.3 }),
+      prop('ice_pond', 530, 1080),
+    ],
+    among: [prop('boulders_snow', 110, 980, { scale: 0.9 }), prop('crystals', 650, 1010, { scale: 0.7 })],
+    front: [prop('bush_snow', 650, 1230), prop('bush_snow', 420, 1232, { scale: 0.7 })],
+  },
+  {
+    sky: [prop('sun', 520, 540), ...clouds([260, 500], [90, 620])],
+    nest: [590, 910],
+    behind: [
+      prop('fir', 90, 896, { scale: 1.3 }),
+      prop('fir', 190, 878),
+      prop('fir', 290, 868, { scale: 0.8 }),
+      prop('fir', 440, 876, { scale: 0.95 }),
+    ],
+    among: [prop('snow_vorn', 130, 1000, { flip: true }), prop('crystals', 630, 1110), prop('trough', 380, 1000)],
+    front: [prop('bush_snow', 400, 1230)],
+  },
+  {
+    sky: [prop('balloon_blue', 200, 520), prop('balloon', 300, 590, { scale: 0.6 }), ...clouds([480, 500], [600, 620])],
+    nest: [140, 908],
+    behind: [
+      prop('fir', 340, 880),
+      prop('fir', 540, 876, { scale: 0.9 }),
+      prop('fir', 650, 900, { scale: 1.35 }),
+      prop('ice_pond', 420, 1010),
+    ],
+    among: [prop('crystals', 600, 1090), prop('boulders_snow', 300, 1120, { scale: 0.8 })],
+    front: [prop('bush_snow', 660, 1230)],
+  },
+];
+
+/** Names of the pages by part of the park: its habitats differ by what stands on them. */
+export const habitatPages = (area: Area, count = 5) =>
+  Array.from(
+    { length: count },
+    (_, i) => `${{ meadow: 'Meadow', desert: 'Desert', snow: 'Snow' }[area]}Page${i ? i + 1 : ''}`,
+  );
+
+const scenes: Record<Area, Scene[]> = { meadow: meadows, desert: deserts, snow: snows };
+
+export const habitatComponents: ComponentDef[] = [
+  board,
+  ...(['meadow', 'desert', 'snow'] as const).flatMap((area) =>
+    scenes[area].map((scene, i) => habitat(habitatPages(area)[i], area, scene)),
+  ),
+];

@@ -1,0 +1,98 @@
+import { farTop, type Ground, nearTop } from '../../art/scenery/index';
+import { type PropName, propFoot, props } from '../../art/scenery/props';
+import type { ChildDef, ComponentDef, ImageChild } from '../../format/screen';
+import type { More } from '../pieces/index';
+
+export const pageSize = { width: 720, height: 1600 };
+
+/** A place that only its name, position and size matter of. */
+export const place = (name: string, x = 0, y = 0, width = 1, height = 1): ChildDef => ({
+  type: 'graph',
+  shape: 'none',
+  name,
+  x,
+  y,
+  width,
+  height,
+  touchable: false,
+});
+
+/** A picture of a certain size on the page. */
+const shown = (
+  picture: string,
+  x: number,
+  y: number,
+  width: number,
+  height: number,
+  more: More<ImageChild> = {},
+): ImageChild => ({
+  type: 'image',
+  picture,
+  x,
+  y,
+  width,
+  height,
+  touchable: false,
+  ...more,
+});
+
+interface Way {
+  scale?: number;
+  flip?: boolean;
+  name?: string;
+}
+
+/** A prop with its foot, or the middle of what hangs or lies, at x, y. */
+export function prop(kind: PropName, x: number, y: number, { scale = 1, flip, name }: Way = {}): ImageChild {
+  const { width, height, ...about } = props[kind];
+  const drop = 'middle' in about ? height / 2 : height - propFoot;
+  return shown(`prop_${kind}`, x - (width * scale) / 2, y - drop * scale, width * scale, height * scale, {
+    name,
+    flip: flip ? 'x' : undefined,
+  });
+}
+
+/** Clouds wander by themselves when they are called so. */
+export const clouds = (first: readonly [x: number, y: number], second: readonly [x: number, y: number]): ChildDef[] => [
+  prop('cloud', ...first, { name: 'cloud_1' }),
+  prop('cloud_long', ...second, { name: 'cloud_2', scale: 0.8 }),
+];
+
+export interface PageParts {
+  name: string;
+  ground: Ground;
+  /** Behind the rocks on the horizon. */
+  sky: ChildDef[];
+  /** Flat on the ground, or farther than anyone walks. */
+  behind: ChildDef[];
+  /** Sorted among those who walk, by their feet. */
+  among: ChildDef[];
+  /** Before everyone who lives on the page; visitors walk before it. */
+  front: ChildDef[];
+  /** The park ends here: its land goes on to this side, for those who pull the view too far. */
+  end?: 'left' | 'right';
+  transitions?: ComponentDef['transitions'];
+}
+
+/** A page of the park, back to front. It stands on the screen's lower edge: its top is sky for tall phones. */
+export function parkPage({ name, ground, sky, behind, among, front, end, transitions }: PageParts): ComponentDef {
+  const starts = end ? [0, end === 'left' ? -pageSize.width : pageSize.width] : [0];
+  const layer = (kind: 'sky' | 'far' | 'near', y: number, height: number) =>
+    starts.map((x) => shown(`${kind}_${ground}`, x, y, pageSize.width, height));
+  return {
+    name,
+    ...pageSize,
+    children: [
+      ...layer('near', nearTop, pageSize.height - nearTop),
+      ...layer('sky', 0, 770),
+      ...sky,
+      ...layer('far', farTop, nearTop + 4 - farTop),
+      ...behind,
+      place('sys_split_z0'),
+      ...among,
+      place('sys_split_z1'),
+      ...front,
+    ],
+    transitions,
+  };
+}
