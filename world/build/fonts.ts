@@ -13,10 +13,17 @@ interface Face {
   source: string;
   /** Players write what they like: this face also serves the most common characters beyond those of the game. */
   reserve?: boolean;
+  /** Makes a thin face chubby: a line of its own colour around each letter, as a fraction of the size. */
+  thicken?: number;
 }
 
 const faces: Face[] = [
-  { family: 'ZCOOL KuaiLe', weight: 400, source: 'zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal' },
+  {
+    family: 'ZCOOL KuaiLe',
+    weight: 400,
+    source: 'zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal',
+    thicken: 0.035,
+  },
   { family: 'Baloo 2', weight: 800, source: 'baloo-2/files/baloo-2-latin-800-normal' },
   {
     family: 'Noto Sans SC',
@@ -64,10 +71,10 @@ export async function makeFonts(characters: string, output: Output): Promise<voi
     return { ...face, original, text, file, key: digest(original, text) };
   });
   for (const { file, key, original, text } of cuts) await output.put(file, key, () => cut(original, text, 'woff2'));
-  await output.put('fonts/widths.json', digest(...cuts.map(({ key }) => key)), async () => {
+  await output.put('fonts/widths.json', digest(...cuts.map(({ key, thicken }) => `${key} ${thicken}`)), async () => {
     const table: FontTable = { files: filesOf(cuts, beyond), widths: {} };
-    for (const { family, weight, original, text } of cuts) {
-      table.widths[`${family} ${weight}`] = widthsOf(await cut(original, text, 'truetype'), text);
+    for (const { family, weight, original, text, thicken } of cuts) {
+      table.widths[`${family} ${weight}`] = { ...widthsOf(await cut(original, text, 'truetype'), text), thicken };
     }
     return JSON.stringify(table);
   });

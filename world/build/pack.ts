@@ -48,17 +48,18 @@ function smallestSheet(sizes: readonly Size[], open: number[], largest: number):
   for (const shape of shapes) {
     if (shape.width * shape.height < area) continue;
     const places = fill(sizes, open, shape);
-    if (places.length === open.length) return trimmed(sizes, places, shape.width);
+    if (places.length === open.length) return trimmed(sizes, places);
   }
-  return trimmed(sizes, fill(sizes, open, { width: largest, height: largest }), largest);
+  return trimmed(sizes, fill(sizes, open, { width: largest, height: largest }));
 }
 
 const up4 = (length: number) => Math.ceil(length / 4) * 4;
 const size4 = ({ width, height }: Size): Size => ({ width: up4(width), height: up4(height) });
 
-function trimmed(sizes: readonly Size[], places: Place[], width: number): Sheet {
+function trimmed(sizes: readonly Size[], places: Place[]): Sheet {
+  const right = Math.max(...places.map((place) => place.x + sizes[place.item].width));
   const bottom = Math.max(...places.map((place) => place.y + sizes[place.item].height));
-  return { width, height: up4(bottom), places };
+  return { ...size4({ width: right, height: bottom }), places };
 }
 
 /** Puts each rectangle into the free space that it leaves the least of, on its tighter side. */
