@@ -1,6 +1,6 @@
 import { type Area, areaPicture, type BuildingKind, type BuildingStage, buildingPicture, img } from '../names';
 import { species } from './species';
-import type { ConfigSections, LevelPicture, PageEntry } from './types';
+import type { ConfigSections, LevelPicture, PageEntry, PageTheme } from './types';
 
 /** Pages are drawn higher than the screen: what lies above is sky. */
 const pageWidth = 720;
@@ -16,6 +16,9 @@ const areas: { name: string; area: Area; opening: string }[] = [
 ];
 const habitatsEach = species.length / areas.length;
 
+/** Each habitat of an area has a look of its own. */
+const habitatTheme = (area: Area, n: number) => `theme_${area}${n ? n + 1 : ''}`;
+
 const layout = areas.flatMap(({ name, area, opening }, i): PageEntry[] => {
   const first: PageEntry = {
     type: i === 0 ? 1 : 3,
@@ -27,9 +30,32 @@ const layout = areas.flatMap(({ name, area, opening }, i): PageEntry[] => {
     stop: i === 0 ? undefined : 'stop_store',
     enter: i === 0 ? undefined : 'enter_store',
   };
-  const habitat: PageEntry = { type: 2, theme: `theme_${area}`, path: 'path', stop: 'stop_habitat' };
-  return [first, ...Array.from({ length: habitatsEach }, () => ({ ...habitat }))];
+  const habitats = Array.from(
+    { length: habitatsEach },
+    (_, n): PageEntry => ({
+      type: 2,
+      theme: habitatTheme(area, n),
+      construct: `construct_${area}`,
+      path: 'path',
+      stop: 'stop_habitat',
+    }),
+  );
+  return [first, ...habitats];
 });
+
+const habitatNames: Record<Area, [res: string, name: string]> = {
+  meadow: ['MeadowPage', '草地围栏'],
+  desert: ['DesertPage', '沙漠围栏'],
+  snow: ['SnowPage', '雪原围栏'],
+};
+const habitatThemes = Object.fromEntries(
+  areas.flatMap(({ area }) =>
+    Array.from({ length: habitatsEach }, (_, n): [string, PageTheme] => {
+      const [res, name] = habitatNames[area];
+      return [habitatTheme(area, n), { res: `${res}${n ? n + 1 : ''}`, name }];
+    }),
+  ),
+);
 
 /** Flags come with the second stage, lamps with the third, a second storey with the fourth. */
 const stages = (kind: BuildingKind, ...from: [number, number, number]): LevelPicture[] =>
@@ -57,10 +83,13 @@ export const pages: Pick<ConfigSections, 'SceneCfg'> = {
       theme_gate: { res: 'GatePage', name: '售票厅' },
       theme_gift: { res: 'GiftPage', name: '纪念品店' },
       theme_ice: { res: 'IcePage', name: '冷饮店' },
-      theme_meadow: { res: 'MeadowPage', name: '草地围栏' },
-      theme_desert: { res: 'DesertPage', name: '沙漠围栏' },
-      theme_snow: { res: 'SnowPage', name: '雪原围栏' },
+      ...habitatThemes,
+      construct_meadow: { type: 4, theme: 'theme_construction' },
+      construct_desert: { type: 4, theme: 'theme_construction_desert' },
+      construct_snow: { type: 4, theme: 'theme_construction_snow' },
       theme_construction: { res: 'ConstructionPage', name: '施工中' },
+      theme_construction_desert: { res: 'DesertConstructionPage', name: '施工中' },
+      theme_construction_snow: { res: 'SnowConstructionPage', name: '施工中' },
 
       stages_gate: stages('lobby', 4, 8, 12),
       stages_gift: stages('gift', 5, 10, 15),
