@@ -57,12 +57,22 @@ function parse(body: string): Record<string, unknown> {
   }
 }
 
-/** The code that the game finds on the device says who plays; its time says that the player begins anew. */
+/**
+ * The code that the game finds on the device says who plays; its time says that the player begins anew. The player's own
+ * code waits in a cookie, since a game may clear the device, until "/play/me" brings it back.
+ */
 function pageThatPlays(player: string): string {
   const code = JSON.stringify({ type: 'string', value: `play_${player}_${Date.now()}` });
   return `<!doctype html><script>
+const key = '_login_code';
+const before = localStorage.getItem(key);
+if (before && !before.includes('"play_')) {
+  document.cookie = 'own=' + encodeURIComponent(before) + '; path=/play; max-age=31536000; samesite=strict';
+}
+const own = decodeURIComponent(/\\bown=([^;]*)/.exec(document.cookie)?.[1] ?? '');
+const next = ${player === 'me' ? 'own' : JSON.stringify(code)};
 localStorage.clear();
-localStorage.setItem('_login_code', ${JSON.stringify(code)});
+if (next) localStorage.setItem(key, next);
 location.replace('/');
 </script>`;
 }
