@@ -12,7 +12,20 @@ export const DebugLevel = {
   Debug: 3,
   /** Not set by hand. */
   _Auto: -1,
+
+  /** A level in words, for developers. */
+  descDebugLevel(level: number): string {
+    return levelNames.get(level) ?? `未知-${level}`;
+  },
 } as const;
+
+const levelNames = new Map<number, string>([
+  [DebugLevel.Review, '审核'],
+  [DebugLevel.Release, '发布'],
+  [DebugLevel.Test, '测试'],
+  [DebugLevel.Debug, '调试'],
+  [DebugLevel._Auto, '默认'],
+]);
 
 /** What server and account say about this build. */
 export interface BuildState {
