@@ -3,6 +3,7 @@ import { findRequestFrame } from './host/frames';
 import { Screen } from './host/screen';
 import { extensions, FilterPipe, FilterSystem, Ticker, WebGLRenderer } from './pixi';
 import { pointer } from './pointer/Pointer';
+import { paintTexts } from './text/paint';
 import { Event } from './tree/Event';
 import { stage } from './tree/Stage';
 
@@ -49,6 +50,7 @@ export class Engine {
   /** Draws the stage as it stands. */
   render(): void {
     if (!this._renderer) return;
+    paintTexts(stage, this._renderer.resolution);
     // pixi does its own housekeeping here instead of in a frame loop beside ours.
     Ticker.system.update();
     this._renderer.render(stage.view);

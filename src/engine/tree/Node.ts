@@ -71,20 +71,21 @@ export class Node extends EventDispatcher {
     child.event(Event.ADDED);
     if ((child as Node)._tracked) {
       this._track();
-      child._refreshDisplay();
+      if (this._hangsOnStage()) child._refreshDisplay();
     }
     return child;
   }
 
   /** Takes the child out, unharmed; anything else than a child is left alone. */
   removeChild<T extends Node>(child: T): T {
-    const index = this._children.indexOf(child);
+    const index = this._children.lastIndexOf(child);
     if (index < 0) return child;
+    const shown = (child as Node)._displayed || ((child as Node)._tracked && this._hangsOnStage());
     this._children.splice(index, 1);
     (child as Node)._parent = null;
     this._onChildRemoved(child);
     child.event(Event.REMOVED);
-    child._refreshDisplay();
+    if (shown) child._refreshDisplay();
     return child;
   }
 

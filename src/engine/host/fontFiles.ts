@@ -1,0 +1,25 @@
+import type { FontFile } from '../../../world/format/font';
+
+/**
+ * Makes font files known to the page and fetches them. Files for a range of characters wait until one of these is drawn.
+ * `arrived` runs whenever letters may look different from now on, `done` once, also when files are missing.
+ */
+export type AddFontFiles = (files: readonly FontFile[], arrived: () => void, done: () => void) => void;
+
+function addToPage(files: readonly FontFile[], arrived: () => void, done: () => void): void {
+  const faces = files.map(({ family, weight, file, range }) => {
+    const face = new FontFace(family, `url("${file}")`, { weight: String(weight), unicodeRange: range });
+    document.fonts.add(face);
+    return range ? null : face.load();
+  });
+  document.fonts.addEventListener('loadingdone', arrived);
+  Promise.allSettled(faces).then(done);
+}
+
+/** How this device takes fonts; without a page there are none to draw. */
+export const fontFiles: { add: AddFontFiles } = {
+  add: (files, arrived, done) => {
+    if (typeof FontFace === 'undefined') done();
+    else addToPage(files, arrived, done);
+  },
+};

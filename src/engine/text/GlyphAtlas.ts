@@ -1,0 +1,170 @@
+import { CanvasSource, DOMAdapter, type ICanvas, type ICanvasRenderingContext2D, Texture } from '../pixi';
+
+const PAGE = 1024;
+/** Letters larger than this are drawn so and enlarged. */
+export const LARGEST = 160;
+
+/** How letters are drawn: one look for the face of a text, another for the thick line below it. */
+export interface GlyphLook {
+  /** As a canvas wants it, in pixels of the page. */
+  font: string;
+  colour: string;
+  /** Width of the line around the letter. */
+  line: number;
+}
+
+/** A letter's place in a page, and where that place lies from the point on the baseline at which the letter begins. */
+export interface Glyph {
+  page: GlyphPage;
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  left: number;
+  top: number;
+}
+
+type Glyphs = Map<string, Glyph | null>;
+
+/** A picture full of letters that many texts share. It is emptied when it is needed anew and no text uses it. */
+export class GlyphPage {
+  readonly texture: Texture;
+  /** Texts that show letters of this page. */
+  users = 0;
+  private readonly _canvas: ICanvas;
+  private readonly _context: ICanvasRenderingContext2D;
+  private readonly _held: [Glyphs, string][] = [];
+  private _x = 0;
+  private _y = 0;
+  private _rowHeight = 0;
+  private _fresh = false;
+
+  constructor() {
+    this._canvas = DOMAdapter.get().createCanvas(PAGE, PAGE);
+    this._context = this._canvas.getContext('2d') as ICanvasRenderingContext2D;
+    this.texture = new Texture({ source: new CanvasSource({ resource: this._canvas }) });
+  }
+
+  /** Finds room and draws the letter there; null when the page is full. */
+  draw(character: string, look: GlyphLook, glyphs: Glyphs, box: Omit<Glyph, 'page' | 'x' | 'y'>): Glyph | null {
+    const { width, height, left, top } = box;
+    if (this._x + width > PAGE) {
+      this._x = 0;
+      this._y += this._rowHeight;
+      this._rowHeight = 0;
+    }
+    if (this._y + height > PAGE) return null;
+    const glyph = { ...box, page: this, x: this._x, y: this._y };
+    this._x += width;
+    this._rowHeight = Math.max(this._rowHeight, height);
+    dress(this._context, look);
+    if (look.line) this._context.strokeText(character, glyph.x - left, glyph.y - top);
+    this._context.fillText(character, glyph.x - left, glyph.y - top);
+    glyphs.set(character, glyph);
+    this._held.push([glyphs, character]);
+    this._fresh = true;
+    return glyph;
+  }
+
+  clear(): void {
+    this._context.clearRect(0, 0, PAGE, PAGE);
+    for (const [glyphs, character] of this._held) glyphs.delete(character);
+    this._held.length = 0;
+    this._x = this._y = this._rowHeight = 0;
+  }
+
+  /** Hands new letters to the graphics memory. */
+  upload(): void {
+    if (this._fresh) this.texture.source.update();
+    this._fresh = false;
+  }
+}
+
+function dress(context: ICanvasRenderingContext2D, look: GlyphLook): void {
+  context.font = look.font;
+  context.fillStyle = context.strokeStyle = look.colour;
+  context.lineWidth = look.line;
+  context.lineJoin = 'round';
+}
+
+/** All letters that texts show, each drawn once for its look. */
+export class GlyphAtlas {
+  private readonly _pages: GlyphPage[] = [];
+  private _looks = new Map<string, Glyphs>();
+  private _ruler: ICanvasRenderingContext2D | null = null;
+  private readonly _centres = new Map<string, number>();
+
+  /** The letters of a look, to be handed to `find`. */
+  lettersOf(look: GlyphLook): Glyphs {
+    const key = `${look.font}|${look.colour}|${look.line}`;
+    let glyphs = this._looks.get(key);
+    if (!glyphs) this._looks.set(key, (glyphs = new Map()));
+    return glyphs;
+  }
+
+  /** The letter in its look; null for one that leaves no mark, such as a blank. */
+  find(character: string, look: GlyphLook, glyphs: Glyphs): Glyph | null {
+    const known = glyphs.get(character);
+    if (known !== undefined) return known;
+    const box = this._measure(character, look);
+    if (!box) {
+      glyphs.set(character, null);
+      return null;
+    }
+    for (let page = this._pages.at(-1); page; page = this._emptyPage()) {
+      const glyph = page.draw(character, look, glyphs, box);
+      if (glyph) return glyph;
+    }
+    this._pages.push(new GlyphPage());
+    return this.find(character, look, glyphs);
+  }
+
+  /** How far above the baseline the middle of a font's figures lies. */
+  centreOf(font: string): number {
+    let centre = this._centres.get(font);
+    if (centre === undefined) {
+      const ruler = this._ruleWith(font);
+      const { actualBoundingBoxAscent, actualBoundingBoxDescent } = ruler.measureText('8');
+      this._centres.set(font, (centre = (actualBoundingBoxAscent - actualBoundingBoxDescent) / 2));
+    }
+    return centre;
+  }
+
+  upload(): void {
+    for (const page of this._pages) page.upload();
+  }
+
+  /** Draws every letter anew from now on. What texts show stays until they are painted again. */
+  forget(): void {
+    this._looks = new Map();
+    this._centres.clear();
+  }
+
+  /** Moves a page that nobody uses to the end, emptied. */
+  private _emptyPage(): GlyphPage | undefined {
+    const at = this._pages.findIndex((page) => !page.users);
+    if (at < 0) return undefined;
+    const [page] = this._pages.splice(at, 1);
+    page.clear();
+    this._pages.push(page);
+    return page;
+  }
+
+  private _measure(character: string, look: GlyphLook): Omit<Glyph, 'page' | 'x' | 'y'> | null {
+    const size = this._ruleWith(look.font).measureText(character);
+    // One pixel more on each side, so that neighbours never show at the edges of an enlarged letter.
+    const margin = look.line / 2 + 1;
+    const left = Math.floor(-size.actualBoundingBoxLeft - margin);
+    const top = Math.floor(-size.actualBoundingBoxAscent - margin);
+    const width = Math.ceil(size.actualBoundingBoxRight + margin) - left;
+    const height = Math.ceil(size.actualBoundingBoxDescent + margin) - top;
+    const empty = size.actualBoundingBoxRight + size.actualBoundingBoxLeft <= 0;
+    return empty ? null : { left, top, width: Math.min(width, PAGE), height: Math.min(height, PAGE) };
+  }
+
+  private _ruleWith(font: string): ICanvasRenderingContext2D {
+    this._ruler ??= DOMAdapter.get().createCanvas(1, 1).getContext('2d') as ICanvasRenderingContext2D;
+    this._ruler.font = font;
+    return this._ruler;
+  }
+}

@@ -1,0 +1,25 @@
+import type { FontTable } from '../../../world/format/font';
+import { Handler } from '../../foundation/Handler';
+import { fontFiles } from '../host/fontFiles';
+import { loader } from '../load/Loader';
+import { stage } from '../tree/Stage';
+import { setFontWidths } from './fonts';
+import { repaintTexts } from './paint';
+
+/** Fetches the game's fonts and their widths. Texts that are shown already take them on; the handler runs in any case. */
+export function loadFonts(done: Handler | null = null): void {
+  const use = (table: FontTable | null) => {
+    if (!table) {
+      done?.run();
+      return;
+    }
+    for (const [face, widths] of Object.entries(table.widths)) setFontWidths(face, widths);
+    const files = table.files.map((file) => ({ ...file, file: loader.formatUrl(file.file) }));
+    fontFiles.add(
+      files,
+      () => repaintTexts(stage),
+      () => done?.run(),
+    );
+  };
+  loader.load('fonts/widths.json', Handler.create(null, use), 'json');
+}
