@@ -1,7 +1,19 @@
 import type { Picture } from '../format/picture';
+import { buildings } from './buildings/index';
 import { creaturePictures } from './creatures/pictures';
+import { effectPictures } from './effects/index';
+import { fossilPictures } from './fossils/pictures';
 import { icons } from './icons/index';
 import { interfacePictures } from './interface/index';
+import { scenery } from './scenery/index';
 
 /** Every picture of the world, from all art modules. */
-export const pictures: Picture[] = [...interfacePictures, ...icons, ...creaturePictures];
+export const pictures: Picture[] = [
+  ...interfacePictures,
+  ...icons,
+  ...creaturePictures,
+  ...fossilPictures,
+  ...scenery,
+  ...buildings,
+  ...effectPictures,
+];

@@ -132,7 +132,8 @@ export function anatomyOf(species: Species, growth: Growth): Anatomy {
     factors,
     size: factors.size * (species.size ?? 1),
     body,
-    bodyY: -(species.leg.height * factors.leg + height * (species.stance === 'flipper' ? 0.42 : 0.38)),
+    // Whoever has flippers lies on the belly.
+    bodyY: species.stance === 'flipper' ? -height / 2 : -(species.leg.height * factors.leg + height * 0.38),
     length,
     height,
     neckAt: [neckEdge[0] * 0.68, neckEdge[1] * 0.68],

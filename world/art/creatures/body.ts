@@ -4,6 +4,7 @@ import { blob, curl, lerp, move, n1, type Pt, pointAlong, rad, smooth, tube, tur
 import { type Anatomy, edgeAt, type Spine } from './anatomy';
 import { cloud, drawOrnament } from './ornaments';
 import { bodyMarks, spineMarks } from './pattern';
+import type { Species } from './species';
 
 /** The family's mark: it winds on with age and turns to gold in adults. */
 export function flankCurl({ species, factors, growth }: Anatomy, x: number, y: number, radius: number): string {
@@ -138,20 +139,29 @@ export function tailParts(anatomy: Anatomy): Part[] {
     light: [0, width * 0.2],
     fade: [-width * 0.4, 0, points[1][0] - width * 0.4, points[1][1]],
   };
-  const { tip } = species.tail;
-  if (!tip) return [skin];
   const [end, before] = [points[3], points[2]];
   const direction = (Math.atan2(end[1] - before[1], end[0] - before[0]) * 180) / Math.PI;
+  const tips = tailTips(
+    species,
+    [lerp(before[0], end[0], 0.9), lerp(before[1], end[1], 0.9)],
+    direction,
+    factors.ornament,
+  );
+  const blunt = radii[3] > width * 0.3;
+  return blunt ? [skin, ...tips] : [...tips, skin];
+}
+
+/** What grows at the end of a tail that points in a direction. */
+export function tailTips({ tail, hide }: Species, at: Pt, direction: number, grown: number): Part[] {
+  const { tip } = tail;
+  if (!tip) return [];
   const { count = 1, spread = 0 } = tip;
-  const root: Pt = [lerp(before[0], end[0], 0.9), lerp(before[1], end[1], 0.9)];
-  const tips = Array.from({ length: count }, (_, i) => {
+  return Array.from({ length: count }, (_, i) => {
     const across = count > 1 ? i / (count - 1) - 0.5 : 0;
-    const size = factors.ornament * (1 - Math.abs(across) * 0.4);
-    const colour = tip.colour ?? (i % 2 && species.hide.second ? 'second' : 'accent');
-    return drawOrnament({ ...tip, colour, angle: direction + across * spread }, species.hide, root, size);
+    const colour = tip.colour ?? (i % 2 && hide.second ? 'second' : 'accent');
+    const ornament = { ...tip, colour, angle: direction + across * spread };
+    return drawOrnament(ornament, hide, at, grown * (1 - Math.abs(across) * 0.4));
   });
-  const round = radii[3] > width * 0.3;
-  return round ? [skin, ...tips] : [...tips, skin];
 }
 
 /** The throat: all of the neck that lies in front of its own outline moved back. */

@@ -64,9 +64,9 @@ function flippers(anatomy: Anatomy): Limb[] {
     return { bone, far, at, parts: [{ outline, colour, inside: rib(0.55) + rib(0.72), shadow: [-2, -6], fade }] };
   };
   return [
-    pad('legFarFront', [length * 0.28, bodyY + height * 0.16], 12, 48, true),
-    pad('legFront', [length * 0.14, bodyY + height * 0.14], 16, 60),
-    pad('legHind', [-length * 0.3, bodyY + height * 0.22], 158, 42),
+    pad('legFarFront', [length * 0.28, bodyY + height * 0.16], 8, 48, true),
+    pad('legFront', [length * 0.14, bodyY + height * 0.12], 10, 60),
+    pad('legHind', [-length * 0.3, bodyY + height * 0.2], 166, 42),
   ];
 }
 

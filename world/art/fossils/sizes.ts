@@ -17,39 +17,35 @@ export const fragmentId = (fossil: number, piece: number) => fossil * 10 + piece
 /** Side of a cell of the dig board, in stage units. */
 export const boardCell = 120;
 
-/** The cells that a piece covers in the picture of its whole fossil. */
+/** How many cells of the dig board a piece covers. */
 export interface PieceCells {
-  x: number;
-  y: number;
-  wide: number;
-  high: number;
+  wide: 1 | 2;
+  high: 1 | 2;
 }
 
-/** How every fossil of a kind breaks: piece 1 first. No piece is larger than two cells. */
+/** The pieces of every fossil of a kind: piece 1 first. */
 export const piecesOf: Record<FossilKind, readonly PieceCells[]> = {
+  // Neck and near side, face, jaw.
   1: [
-    { x: 0, y: 0, wide: 1, high: 2 },
-    { x: 1, y: 0, wide: 1, high: 1 },
-    { x: 1, y: 1, wide: 1, high: 1 },
+    { wide: 1, high: 2 },
+    { wide: 1, high: 1 },
+    { wide: 1, high: 1 },
   ],
+  // Rear and front ribs.
   2: [
-    { x: 0, y: 0, wide: 1, high: 1 },
-    { x: 1, y: 0, wide: 1, high: 1 },
+    { wide: 1, high: 1 },
+    { wide: 1, high: 1 },
   ],
+  // Tip and root.
   3: [
-    { x: 0, y: 0, wide: 2, high: 1 },
-    { x: 2, y: 0, wide: 1, high: 1 },
+    { wide: 2, high: 1 },
+    { wide: 1, high: 1 },
   ],
 };
 
-/** Side of a cell in the picture of the whole fossil, which is smaller than its pieces on the dig board. */
-export const wholeCell: Record<FossilKind, number> = { 1: 66, 2: 75, 3: 52 };
-
-/** Logical size of the picture of the whole fossil. */
-export function wholeSize(kind: FossilKind): { width: number; height: number } {
-  const cells = piecesOf[kind];
-  return {
-    width: Math.max(...cells.map((piece) => piece.x + piece.wide)) * wholeCell[kind],
-    height: Math.max(...cells.map((piece) => piece.y + piece.high)) * wholeCell[kind],
-  };
-}
+/** Logical size of the picture of a whole fossil. */
+export const wholeSize: Record<FossilKind, { width: number; height: number }> = {
+  1: { width: 136, height: 136 },
+  2: { width: 150, height: 84 },
+  3: { width: 156, height: 60 },
+};

@@ -1,0 +1,118 @@
+import type { Picture } from '../../format/picture';
+import { fossilPicture, fragmentPicture } from '../../names';
+import { anatomyOf } from '../creatures/anatomy';
+import { speciesOf } from '../creatures/species';
+import { tone } from '../draw/colour';
+import { type Box, boxOf } from '../draw/doll';
+import { drawColours, drawGroups, drawGrown, type Part } from '../draw/parts';
+import { moved } from './bones';
+import { fossilPieces, type Place, pieceFit, wholeFit, wholeFossil } from './pieces';
+import {
+  boardCell,
+  type FossilKind,
+  fossilId,
+  fossilKinds,
+  fossilSpecies,
+  fragmentId,
+  piecesOf,
+  wholeSize,
+} from './sizes';
+import { skeletonBones, skeletonFit, skeletonPicture, skeletonSize } from './skeleton';
+import { skullBones } from './skull';
+
+/** A skeleton's imprint in the soil. */
+const hollow = '#7D4A45';
+const buried = '#5E3A3C';
+
+const placed = (parts: readonly Part[], { scale, x, y }: Place) => moved(parts, x, y, scale);
+const draw = (parts: readonly Part[], line: number) => drawGroups([parts], line);
+
+function drawWhole(species: number, kind: FossilKind): string {
+  const bones = wholeFossil(species, kind);
+  return draw(placed(bones, wholeFit(bones, kind)), 3);
+}
+
+/** A decoy has the shape of the piece, but it's plain stone. */
+const asStone = (parts: readonly Part[]): Part[] =>
+  parts.map((part) => ({ ...part, colour: '#B9A698', over: undefined, inside: undefined }));
+
+function drawPiece(species: number, kind: FossilKind, piece: number, real: boolean): string {
+  const pieces = fossilPieces(species, kind);
+  const parts = placed(pieces[piece - 1], pieceFit(pieces, kind, piece));
+  return draw(real ? parts : asStone(parts), 3.6);
+}
+
+/** Bones filling a frame, in their own colours or as a plain shape. */
+function drawFitted(parts: readonly Part[], frame: Box, colour?: string): string {
+  const box = boxOf(parts, 3);
+  const scale = Math.min(frame.width / box.width, frame.height / box.height);
+  const x = frame.x + frame.width / 2 - (box.x + box.width / 2) * scale;
+  const y = frame.y + frame.height / 2 - (box.y + box.height / 2) * scale;
+  const fitted = moved(parts, x, y, scale);
+  return colour ? drawGrown(fitted, 2.4, colour) : draw(fitted, 2.6);
+}
+
+const head = { width: 72, height: 72 };
+
+/** A round plate of soil that shows the fossil; buried, both are dark. */
+function drawHead(species: number, kind: FossilKind, known: boolean): string {
+  const soil = known ? ['#E7B57C', '#D99F66'] : [buried, '#533236'];
+  const plate = `<circle cx="36" cy="36" r="32.5" fill="${soil[0]}" stroke="${tone.ink}" stroke-width="3.4"/><path d="M6.3 44q15 -7 29.7 -2t29.7 2A30.8 30.8 0 0 1 6.3 44Z" fill="${soil[1]}"/>`;
+  // Small as it is, it shows only the telling part.
+  const bones = kind === 1 ? skullBones(anatomyOf(speciesOf(species), 3)) : fossilPieces(species, kind)[1];
+  const inset = 11;
+  const frame = { x: inset, y: inset, width: head.width - 2 * inset, height: head.height - 2 * inset };
+  return plate + drawFitted(bones, frame, known ? undefined : '#96686A');
+}
+
+const list = { width: 128, height: 112 };
+const listFrame = { x: 4, y: 4, width: 120, height: 104 };
+
+function fossilPicturesOf(species: number, kind: FossilKind): Picture[] {
+  const id = fossilId(species, kind);
+  const pieces = piecesOf[kind].flatMap(({ wide, high }, i) =>
+    (['real', 'fake'] as const).map((which) => ({
+      name: fragmentPicture(fragmentId(id, i + 1), which),
+      width: wide * boardCell,
+      height: high * boardCell,
+      draw: () => drawPiece(species, kind, i + 1, which === 'real'),
+    })),
+  );
+  return [
+    { name: fossilPicture(id, 'whole'), ...wholeSize[kind], draw: () => drawWhole(species, kind) },
+    { name: fossilPicture(id, 'head'), ...head, draw: () => drawHead(species, kind, true) },
+    { name: fossilPicture(id, 'dark'), ...head, draw: () => drawHead(species, kind, false) },
+    {
+      name: `fossil_${id}_owned`,
+      file: `fossil/${id}p.png`,
+      ...list,
+      draw: () => drawFitted(wholeFossil(species, kind), listFrame),
+    },
+    {
+      name: `fossil_${id}_missing`,
+      file: `fossil/${id}i.png`,
+      ...list,
+      draw: () => drawFitted(wholeFossil(species, kind), listFrame, '#C9A67E'),
+    },
+    ...pieces,
+  ];
+}
+
+function drawSkeleton(species: number, found: boolean): string {
+  const bones = skeletonBones(species, found ? undefined : buried);
+  const parts = placed([...bones[3], ...bones[2], ...bones[1]], skeletonFit(species));
+  if (found) return draw(parts, 3.6);
+  const imprint = parts.map(
+    (part): Part => ({ ...part, colour: hollow, shadow: undefined, inside: undefined, soft: 0 }),
+  );
+  return drawGrown(parts, 3, hollow) + drawColours(imprint, 0);
+}
+
+export const fossilPictures: Picture[] = fossilSpecies.flatMap((species) => [
+  ...fossilKinds.flatMap((kind) => fossilPicturesOf(species, kind)),
+  ...(['hollow', 'whole'] as const).map((which) => ({
+    name: skeletonPicture(species, which),
+    ...skeletonSize,
+    draw: () => drawSkeleton(species, which === 'whole'),
+  })),
+]);
