@@ -1,6 +1,7 @@
 import { engine } from '../../src/engine/Engine';
 import { loader } from '../../src/engine/load/Loader';
 import { Graphics } from '../../src/engine/pixi';
+import { Input } from '../../src/engine/text/Input';
 import { loadFonts } from '../../src/engine/text/loadFonts';
 import { Text } from '../../src/engine/text/Text';
 import { ease } from '../../src/engine/time/ease';
@@ -89,9 +90,20 @@ function showDraggable(): void {
   });
 }
 
+/** A field to type into, and what it last told. */
+function showInput(): void {
+  const frame = box(stage, 24, 960, 400, 60, '#FFF4DC');
+  const told = write(stage, 450, 970, '', { fontSize: 24, colour: '#FFFFFF' });
+  const style: Partial<Input> = { x: 20, y: 0, font: 'Noto Sans SC', fontSize: 28, colour: INK, valign: 'middle' };
+  const input = frame.addChild(Object.assign(new Input(), style).size(360, 60));
+  input.prompt = '请输入名字';
+  input.on(Input.INPUT, null, () => (told.text = input.text));
+}
+
 loader.basePath = new URL('/', location.href).href;
 await engine.start({ canvas: document.querySelector('canvas'), background: '#6DB063' });
 showTexts();
 showSprites();
 showDraggable();
+showInput();
 loadFonts(Handler.create(null, () => setTimeout(() => (page.ready = true), 200)));

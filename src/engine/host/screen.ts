@@ -1,6 +1,7 @@
 import type { Pointer } from '../pointer/Pointer';
 import { Event } from '../tree/Event';
 import type { Stage } from '../tree/Stage';
+import { PageTextEditor, textEditor } from './textEditor';
 
 const LEFT = 1;
 const RIGHT = 2;
@@ -18,6 +19,7 @@ export class Screen {
   ) {
     this._box = canvas.parentElement ?? document.body;
     canvas.style.touchAction = 'none';
+    textEditor.current = new PageTextEditor(this._box);
     this._stage.on(Event.RESIZE, this, this._placeCanvas);
     new ResizeObserver(() => this._fit()).observe(this._box);
     this._fit();

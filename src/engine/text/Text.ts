@@ -158,7 +158,15 @@ export class Text extends Sprite {
   _paint(scale: number): void {
     if (this.destroyed) return;
     this._picture ??= new LetterPicture(this.view);
-    this._picture.paint(this, this._placeLines(), scale);
+    this._picture.paint(this, this._lettersShown ? this._placeLines() : [], scale);
+  }
+
+  get _shownColour(): string {
+    return this.colour;
+  }
+
+  protected get _lettersShown(): boolean {
+    return true;
   }
 
   /** What is read; an empty input shows its prompt instead. */

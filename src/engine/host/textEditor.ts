@@ -1,0 +1,79 @@
+import type { Input } from '../text/Input';
+import { stage } from '../tree/Stage';
+
+/** What the player types into while a field has the focus. */
+export interface TextEditor {
+  open(field: Input): void;
+  close(): void;
+}
+
+/** The host's editor; without one only code writes into fields. */
+export const textEditor: { current: TextEditor | null } = { current: null };
+
+/** Lays an input element of the page over the field, in the field's own looks. */
+export class PageTextEditor implements TextEditor {
+  private _element: HTMLInputElement | HTMLTextAreaElement | null = null;
+
+  constructor(private readonly _box: HTMLElement) {}
+
+  open(field: Input): void {
+    this.close();
+    const element = document.createElement(field.multiline ? 'textarea' : 'input');
+    if (element instanceof HTMLInputElement) element.type = field.asPassword ? 'password' : 'text';
+    this._element = element;
+    element.value = field.text;
+    this._place(element, field);
+    const takeOver = () => {
+      field.type(element.value);
+      if (element.value !== field.text) element.value = field.text;
+    };
+    // While a Chinese word is being composed its letters are no text yet.
+    element.addEventListener('input', (event) => (event as InputEvent).isComposing || takeOver());
+    element.addEventListener('compositionend', takeOver);
+    element.addEventListener('blur', () => (field.focus = false));
+    element.addEventListener('keydown', (event) => {
+      const key = event as KeyboardEvent;
+      if (key.key === 'Enter' && !field.multiline && !key.isComposing) element.blur();
+    });
+    this._box.append(element);
+    element.focus();
+  }
+
+  close(): void {
+    const element = this._element;
+    this._element = null;
+    element?.remove();
+  }
+
+  private _place(element: HTMLElement, field: Input): void {
+    const { screenScale, screenArea } = stage;
+    const line = field._placeLines()[0];
+    const start = field.localToGlobal(0, field.multiline ? 0 : (line?.y ?? 0));
+    const end = field.localToGlobal(field.width, 0);
+    const scale = ((end.x - start.x) / (field.width || 1)) * screenScale;
+    const lineHeight = field.measureFullHeight(field.fontSize, field.bold);
+    const px = (units: number) => `${units * scale}px`;
+    Object.assign(element.style, {
+      position: 'absolute',
+      left: `${screenArea.x + start.x * screenScale}px`,
+      top: `${screenArea.y + start.y * screenScale}px`,
+      width: px(field.width),
+      height: px(field.multiline ? field.height : lineHeight),
+      boxSizing: 'border-box',
+      margin: '0',
+      padding: '0',
+      border: 'none',
+      outline: 'none',
+      resize: 'none',
+      background: 'transparent',
+      color: field.colour,
+      font: field.cssFont(field.fontSize * scale),
+      lineHeight: px(
+        field.multiline ? field.measureMiddleHeight(field.fontSize, field.bold) + field.leading : lineHeight,
+      ),
+      textAlign: field.align,
+      userSelect: 'text',
+      webkitUserSelect: 'text',
+    });
+  }
+}
