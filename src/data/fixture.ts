@@ -2,10 +2,15 @@ import { vi } from 'vitest';
 import { makeConfig } from '../../world/tables';
 import { deviceStore } from '../engine/host/storage';
 import { Cfg, replaceCfg } from '../foundation/Cfg';
+import { frameClock } from '../foundation/FrameClock';
+import { TimerServer } from '../foundation/TimerServer';
 import { BGAsk } from '../link/BGAsk';
+import { PersistentFields } from '../link/store/PersistentFields';
+import { pendingSavesSlot } from '../link/store/pendingSaves';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { Platform } from '../platform/Platform';
 import { SoundMgr } from '../platform/SoundMgr';
+import { ItemBag } from './items/ItemBag';
 import { BuildingType } from './kinds';
 import type { BuildingData } from './records/buildings';
 import { RpcServer } from './records/RpcServer';
@@ -18,8 +23,18 @@ export function loadTables(): void {
   new TableServer();
 }
 
+/** Nothing of the run before goes on. */
+function endRun(): void {
+  frameClock.clearAll(TimerServer.me);
+  Reflect.set(TimerServer, '_me', null);
+  Reflect.set(PersistentFields, '_root', null);
+  Reflect.set(ItemBag, '_instance', null);
+  Reflect.set(RpcServer, '_instance', null);
+}
+
 /** A player with this role data logs in: stores, tables and records as the game has them after its start. */
 export function logIn(roleData: Record<string, unknown> = {}): RpcServer {
+  endRun();
   deviceStore.backing = null;
   Platform.init({ createRankPolicy: () => null });
   SoundMgr.soundOpened = false;
@@ -27,7 +42,7 @@ export function logIn(roleData: Record<string, unknown> = {}): RpcServer {
   BGAsk.loginData.Set('code', 'key', 'unique', 'open');
   StorageEntry.init(roleData);
   loadTables();
-  Reflect.set(RpcServer, '_instance', null);
+  pendingSavesSlot.fill(ItemBag);
   const hub = new RpcServer();
   hub.syncData(StorageEntry.remote.roleData, false);
   return hub;

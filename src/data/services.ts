@@ -55,6 +55,23 @@ export interface ParkTargets {
 
 export const parkTargetSlot = new Slot<ParkTargets>('park targets', { parkLevel: () => 0, onLevelUp: () => {} });
 
+/** The buildings as they stand in the park. */
+export interface Park {
+  /** How many coins the store with this place in the park holds. */
+  getStoreCapacity(index: number): number;
+}
+
+/** Without defaults: a store that holds nothing would always count as full. */
+export const parkSlot = new Slot<Park>('park');
+
+/** Who helps a player that can't pay. */
+export interface Shop {
+  /** Offers more of the item, if the shop has it. */
+  needItem(id: number): void;
+}
+
+export const shopSlot = new Slot<Shop>('shop', { needItem: () => {} });
+
 /** The red dots that follow the player's data. */
 export interface RedDots {
   /** Looks again whether this dot, and those above it, should show. */

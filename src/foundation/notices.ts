@@ -10,12 +10,18 @@ export interface Notices {
     done: (confirmed: boolean) => void,
     cancelText?: string | null,
   ): void;
+  /** A box with one button; `done` comes when that is pressed. */
+  askOK(message: string, done: () => void): void;
   infoTip(text: string): void;
   errorTip(text: string): void;
+  /** A line without frame and icon. */
+  littleTip(text: string): void;
 }
 
 export const noticeSlot = new Slot<Notices>('notices', {
   askYesNo: (_message, _title, _confirmText, done) => done(false),
+  askOK: () => {},
   infoTip: () => {},
   errorTip: () => {},
+  littleTip: () => {},
 });

@@ -33,9 +33,14 @@ export interface NativeShell {
   askChannel(done: (channel: string) => void): void;
   /** A step of the start, for the shell's own analytics. */
   startUp(step: string): void;
+  /** Gains and costs of the player's items, for the same. */
+  getItem(type: string, name: string, num: number): void;
+  costItem(type: string, name: string, num: number): void;
 }
 
 export const nativeShellSlot = new Slot<NativeShell>('native shell', {
   askChannel: (done) => done(Platform.channel),
   startUp: () => {},
+  getItem: () => {},
+  costItem: () => {},
 });

@@ -1,5 +1,7 @@
 import type { Cell, Sheet } from '../../../world/tables/types';
 import type { FastDict } from '../../foundation/ferrun/FastDict';
+import { ItemBag } from '../items/ItemBag';
+import { type ItemBase, ItemType } from '../items/ItemBase';
 import { groupRows, readRows, SheetRow } from './SheetRow';
 
 /** What a collectible makes better. */
@@ -43,5 +45,12 @@ export class CollectionTable {
 
   getCollection(id: number | string): CollectionBase[] | undefined {
     return this.collectionDic.getValue(id);
+  }
+
+  /** The items of all collectibles, in the order of the item table. */
+  getAllCollections(): ItemBase[] {
+    const collections: ItemBase[] = [];
+    ItemBag.me.traverseItemBase((base) => base.type === ItemType.Collection && collections.push(base));
+    return collections;
   }
 }
