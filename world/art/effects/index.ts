@@ -2,6 +2,7 @@ import type { Picture } from '../../format/picture';
 import { drawGroups } from '../draw/parts';
 import { points } from '../draw/shapes';
 import { clipPictures } from './clips';
+import { particles } from './particles';
 
 /** What a lost child feels. */
 const tear: Picture = {
@@ -25,4 +26,4 @@ const tear: Picture = {
     ) + '<ellipse cx="20" cy="31" rx="3" ry="5" fill="#fff" opacity=".8" transform="rotate(16 20 31)"/>',
 };
 
-export const effectPictures: Picture[] = [tear, ...clipPictures];
+export const effectPictures: Picture[] = [tear, ...clipPictures, ...particles];

@@ -219,18 +219,18 @@ function earth(): string {
 /** The turf that hangs over the earth. */
 function lip({ lip: [face, hem] }: Land): string {
   const top = heights.earth;
-  let blades = '';
-  for (let i = 0; i < 42; i += 1) {
-    const x = (i * pageWidth) / 42;
-    const blade = smooth(leaf(0, top - 6, 78 + ((i * 7) % 26), 20 + ((i * 13) % 9), 15, 0, 0.7));
-    blades += across(x, 30, plain(blade, i % 2 ? hem : mix(hem, face, 0.5)));
-  }
+  const blades = (count: number, y: number, reach: number, colours: readonly string[]) =>
+    Array.from({ length: count }, (_, i) => {
+      const blade = smooth(leaf(0, y, 78 + ((i * 7) % 26), reach + ((i * 13) % 9), 15, 0, 0.7));
+      return across((i * pageWidth) / count, 30, plain(blade, colours[i % colours.length]));
+    }).join('');
   const line = ridge(top, 3, 17, [3, 8]);
   return (
     below((x) => line(x) + 2, top + 22, '#6D4136', 0.35) +
-    blades +
+    blades(42, top - 6, 20, [hem, mix(hem, face, 0.4)]) +
     below((x) => line(x) - 17, top - 1, hem) +
-    below((x) => line(x) - 12, top + 4, face)
+    below((x) => line(x) - 12, top + 2, face) +
+    blades(30, top - 10, 15, [face])
   );
 }
 
