@@ -1,6 +1,6 @@
 import { spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
-import { type Browser, chromium } from 'playwright-core';
+import { type Browser, chromium, type Page } from 'playwright-core';
 import { refusal } from './refusal';
 
 const usualPlaces = [
@@ -48,4 +48,23 @@ export function launchBrowser(...more: string[]): Promise<Browser> {
       ...more,
     ],
   });
+}
+
+const longestWait = 30_000;
+
+/**
+ * Opens an address and prints what goes wrong there. A page that takes its time sets `window.ready` to false at once, and
+ * to true when it may be photographed.
+ */
+export async function visit(page: Page, address: string): Promise<void> {
+  page.on('console', (message) => {
+    const text = message.text();
+    if (!/^\[vite]|^Failed to load resource/.test(text)) console.log(`${message.type()}: ${text}`);
+  });
+  page.on('pageerror', (error) => console.log(`uncaught: ${error.stack || error}`));
+  page.on('response', (reply) => reply.status() >= 400 && console.log(`${reply.status()}: ${reply.url()}`));
+  await page.goto(address, { waitUntil: 'networkidle' });
+  await page
+    .waitForFunction(() => (window as { ready?: boolean }).ready !== false, null, { timeout: longestWait })
+    .catch(() => console.log(`The page was not ready after ${longestWait / 1000} s.`));
 }

@@ -1,6 +1,6 @@
 import { mkdirSync } from 'node:fs';
 import { startServer } from '../server/main';
-import { launchBrowser } from './browser';
+import { launchBrowser, visit } from './browser';
 import { prepareWorld } from './world';
 
 const folder = 'build/gallery';
@@ -19,8 +19,7 @@ export async function run(): Promise<void> {
   try {
     for (const [name, viewport] of Object.entries(windows)) {
       const page = await browser.newPage({ viewport });
-      page.on('pageerror', (error) => console.log(`${name}: ${error.stack || error}`));
-      await page.goto(server.address, { waitUntil: 'networkidle' });
+      await visit(page, server.address);
       await page.screenshot({ path: `${folder}/${name}.png` });
       await page.close();
     }

@@ -77,7 +77,7 @@ export function askedByCode(): Wish[] {
     const code = text.replace(/\/\*[\s\S]*?\*\/|^\s*\/\/.*$/gm, '');
     for (const [, , literal] of code.matchAll(/(['"`])((?:ui:\/\/|[^'"`\s]+\/)[^'"`\n]*)\1/g)) {
       const wish = literal.startsWith('.') ? null : wishOf(literal, file);
-      if (wish && !/[<>]/.test(literal)) wishes.push(wish);
+      if (wish && !/[<>{}]/.test(literal)) wishes.push(wish);
     }
   }
   return wishes;

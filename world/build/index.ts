@@ -3,7 +3,6 @@ import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { askedByCode } from './asked';
 import { charactersInUse, makeFonts } from './fonts';
-import { writeLists } from './lists';
 import type { World } from './make';
 import { Output, readJson, writeWhole } from './output';
 import { digest, fingerprint, root } from './sources';
@@ -43,13 +42,8 @@ export async function buildWorld(published = false): Promise<WorldReport> {
 
     const output = new Output(join(folder, 'world'), built.files);
     const { makeWorld } = await import('./make');
-    const world = await gatherWorld(published);
-    // The fonts keep this thread busy while others draw the pictures.
-    const [unmade] = await Promise.all([
-      makeWorld(world, join(folder, 'cache'), output, byCode),
-      makeFonts(characters, output),
-    ]);
-    await writeLists(output);
+    const world = await gatherWorld(published, characters);
+    const unmade = await makeWorld(world, join(folder, 'cache'), output, byCode);
     const missing = [...(await faultsOfTables()), ...unmade];
     output.tidy();
     writeWhole(memory, JSON.stringify({ state, files: Object.fromEntries(output.keys), missing } satisfies Built));
@@ -60,7 +54,7 @@ export async function buildWorld(published = false): Promise<WorldReport> {
 }
 
 /** The sources are loaded only when something has changed: there are many. */
-async function gatherWorld(published: boolean): Promise<World> {
+async function gatherWorld(published: boolean, characters: string): Promise<World> {
   const { pictures } = await import('../art/index');
   const screens = await import('../screens/index');
   const packages = published ? screens.packages : [...screens.packages, ...screens.samples];
@@ -69,7 +63,16 @@ async function gatherWorld(published: boolean): Promise<World> {
   const { sounds } = await import('../sounds/index');
   const { makeConfig } = await import('../tables/index');
   const soundState = fingerprint('world/sounds/index.ts');
-  return { pictures, packages, rigs, effects, sounds, soundState, config: makeConfig() };
+  return {
+    pictures,
+    packages,
+    rigs,
+    effects,
+    sounds,
+    soundState,
+    config: makeConfig(),
+    makeFonts: (output) => makeFonts(characters, output),
+  };
 }
 
 async function faultsOfTables(): Promise<string[]> {

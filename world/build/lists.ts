@@ -23,13 +23,17 @@ export async function writeTables(config: Record<string, unknown>, packages: Pac
   await output.putBytes('config.zip', stream(JSON.stringify(config)));
 }
 
-/**
- * Writes the local settings, the list of files packed with the program (none yet), and the list of versions: each file
- * under an address that changes with its content. "versions.json" tells the server the list's name.
- */
-export async function writeLists(output: Output): Promise<void> {
+/** Writes the local settings and the list of files that are packed with the program: none yet. */
+export async function writeSettings(output: Output): Promise<void> {
   await output.putBytes('local/gameset.json', JSON.stringify({ resourceLocal: true }));
   await output.putBytes('local/local_cdn.zip', stream('MLIST\n'));
+}
+
+/**
+ * Writes the list of versions: each file under an address that changes with its content. "versions.json" tells the server
+ * the list's name.
+ */
+export async function writeVersions(output: Output): Promise<void> {
   const lines = [...output.keys]
     .sort(([a], [b]) => (a < b ? -1 : 1))
     .map(([address, key]) => `${address}:${address}?v=${key.slice(0, 8)}\n`)

@@ -48,6 +48,7 @@ const worldOf = (more: Partial<World>): World => ({
   effects: [],
   sounds: [],
   soundState: '',
+  makeFonts: async () => {},
   config: { PackageLoadCfg: { gameUI: { name: 'GameUI', path: main.path, resources: [] } } },
   ...more,
 });
@@ -70,7 +71,9 @@ test('only what has changed is made anew, and what is no longer made goes', asyn
 
   const pictures = [square('coin', '#f00'), square('gem', '#0cf')];
   const changed = (await build(worldOf({ pictures }))).made;
-  expect(changed.sort()).toEqual(['UI/GameUI/GameUI.obj', 'UI/GameUI/GameUI_atlas0.png']);
+  // Beside the package only the list of versions, which is named after its content.
+  const others = changed.filter((address) => address !== 'versions.json' && !/^[0-9a-f]{32}\.zip$/.test(address));
+  expect(others.sort()).toEqual(['UI/GameUI/GameUI.obj', 'UI/GameUI/GameUI_atlas0.png']);
   expect(existsSync(join(folder, 'out/fossil/1p.png'))).toBe(false);
 });
 

@@ -8,7 +8,7 @@ import { askedByScreens, askedByTables, type Wish } from './asked';
 import { encode } from './atlas';
 import { Drawings, placeholder } from './drawings';
 import { makeEffects, makeRigs } from './figures';
-import { writeTables } from './lists';
+import { writeSettings, writeTables, writeVersions } from './lists';
 import type { Output } from './output';
 import { makePackage } from './packages';
 import { makeSounds } from './sounds';
@@ -24,6 +24,8 @@ export interface World {
   /** Changes when a sound may sound different. */
   soundState: string;
   config: Record<string, unknown>;
+  /** Writes the font files. */
+  makeFonts: (output: Output) => Promise<void>;
 }
 
 /** Makes the files that the game loads; answers what is asked for and missing, one line each. */
@@ -40,12 +42,13 @@ export async function makeWorld(world: World, folder: string, output: Output, by
   };
 
   const shown = sortIntoPackages(world.packages, wishes, byName, find, missing);
-  const written = await Promise.all(
-    world.packages.map(async (pack) => {
-      const own = [...(shown.get(pack.name)?.values() ?? [])];
-      return { path: pack.path, atlases: await makePackage(pack, own, drawings, output) };
-    }),
-  );
+  const packing = world.packages.map(async (pack) => {
+    const own = [...(shown.get(pack.name)?.values() ?? [])];
+    return { path: pack.path, atlases: await makePackage(pack, own, drawings, output) };
+  });
+  // Fonts keep this thread busy while others draw the pictures.
+  await world.makeFonts(output);
+  const written = await Promise.all(packing);
   const byAtlas = new Map<string, RigSource[]>();
   for (const rig of world.rigs) {
     const source = rig.make();
@@ -55,7 +58,9 @@ export async function makeWorld(world: World, folder: string, output: Output, by
   await makeEffects(world.effects, find, drawings, output);
   await makeSounds(world.sounds, world.soundState, output);
   await writeTables(world.config, written, output);
+  await writeSettings(output);
   await makeFiles(wishes, byName, drawings, output, missing);
+  await writeVersions(output);
   await drawings.save();
   return [...drawings.faults, ...missing.lines()];
 }
