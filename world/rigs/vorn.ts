@@ -284,6 +284,25 @@ function sleep(build: Build): ActionDef {
 const actionsOf = (build: Build): ActionDef[] =>
   [idle, walk, cheer, eat, attack, hit, dead, caught, sleep].map((make) => make(build));
 
+/** A fading figure lets its sprites shine through each other, so the ink below them goes first. */
+function fadeInkFirst(rig: RigSource): RigSource {
+  const inks = rig.slots.filter((slot) => /^(ink|glow)_/.test(slot.name));
+  const tracks = inks.map(
+    (slot): RigTrack => ({
+      slot: slot.name,
+      prop: 'alpha',
+      keys: [
+        { at: 0.46, value: 1 },
+        { at: 0.56, value: 0 },
+      ],
+    }),
+  );
+  const actions = rig.actions.map((one) =>
+    one.name === 'dead' ? { ...one, tracks: [...one.tracks, ...tracks] } : one,
+  );
+  return { ...rig, actions };
+}
+
 /** Drawn that much smaller: it only shows for a moment. */
 const flashScale = 3;
 
@@ -311,5 +330,5 @@ export function makeVorn(species: number, growth: Growth): RigSource {
   const doll = vornDoll(speciesOf(species), growth);
   const build = buildOf(species, growth, doll);
   const rig = rigOf(`vorn_${species}_${growth}`, `vorn_${species}`, doll, actionsOf(build));
-  return addFlash(rig, doll);
+  return addFlash(fadeInkFirst(rig), doll);
 }

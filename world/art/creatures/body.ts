@@ -8,10 +8,10 @@ import type { Species } from './species';
 
 /** The family's mark: it winds on with age and turns to gold in adults. */
 export function flankCurl({ species, factors, growth }: Anatomy, x: number, y: number, radius: number): string {
-  const gold = growth === 3 ? '#FFE3A0' : species.hide.belly;
+  const colour = species.hide.curl ?? (growth === 3 ? '#FFE3A0' : species.hide.belly);
   const width = n1(4.9 - growth * 0.35);
   const turns = Math.min(factors.turns, radius / 6.5);
-  return `<path d="${curl(x, y, radius, turns, 60)}" fill="none" stroke="${gold}" stroke-width="${width}" stroke-linecap="round"/>`;
+  return `<path d="${curl(x, y, radius, turns, 60)}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round"/>`;
 }
 
 export function bodyPart(anatomy: Anatomy): Part {
@@ -21,13 +21,17 @@ export function bodyPart(anatomy: Anatomy): Part {
   const belly = `<path d="${smooth(move(tummy, length * 0.1, height * (upright ? 0.3 : 0.4)))}" fill="${species.hide.belly}"/>`;
   const bare = species.cover !== 'shell' && species.cover !== 'fleece';
   const marked = bare && species.arm?.kind !== 'wing';
+  // Upright cubs carry their large heads over the flank.
+  const low = upright ? (1 - factors.ornament) * 0.26 : 0;
   return {
     outline: body,
     colour: species.hide.base,
     inside: (bare ? bodyMarks(anatomy) : '') + belly,
     shadow: [-2, -height * 0.14],
     light: [2, height * 0.07],
-    over: marked ? flankCurl(anatomy, -length * 0.24, -height * 0.03, 14 * (0.6 + 0.4 * factors.ornament)) : undefined,
+    over: marked
+      ? flankCurl(anatomy, -length * (0.24 + low * 0.7), height * (low - 0.03), 14 * (0.6 + 0.4 * factors.ornament))
+      : undefined,
   };
 }
 

@@ -130,7 +130,9 @@ export function armsOf(anatomy: Anatomy): Limb[] {
   if (!arm) return [];
   const [x, y] = edgeAt(anatomy.body, arm.at ?? 8);
   if (arm.kind === 'wing') {
-    const at: Pt = [x * 0.46, y * 0.4];
+    // Large heads would hide the wings of the young.
+    const young = 1 - anatomy.factors.ornament;
+    const at: Pt = [x * 0.46 - young * 44, y * 0.4 + young * 14];
     return [
       { bone: 'armFar', far: true, at: [at[0] + 12, at[1] - 4], parts: wing(anatomy, arm.length * 0.92, true) },
       { bone: 'arm', far: false, at, parts: wing(anatomy, arm.length, false) },

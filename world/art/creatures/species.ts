@@ -12,6 +12,8 @@ export interface Hide {
   mark: string;
   /** Horns, beaks and toes. */
   horn?: string;
+  /** The curl, where the usual gold would not show. */
+  curl?: string;
   /** The ring of light around the ornaments of holy species. */
   glow?: string;
 }
@@ -131,7 +133,7 @@ export const ordinary: readonly Species[] = [
     id: 3,
     name: '短尾沃恩',
     stance: 'biped',
-    hide: { base: '#F6C64B', belly: '#FFF6D6', accent: '#F0715A', mark: '#E29B2C' },
+    hide: { base: '#F6C64B', belly: '#FFF6D6', accent: '#F0715A', mark: '#E29B2C', curl: '#C9741F' },
     body: { length: 96, height: 104, tilt: -16, bumps: [[90, 0.08, 60]] },
     leg: { height: 28, width: 18, hind: 0.16 },
     neck: { length: 24, width: 30, angle: -60, taper: 1, at: -50 },
