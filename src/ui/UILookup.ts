@@ -99,6 +99,18 @@ export class UILookup extends UIOwner {
     return this.GetUIChild(name, parent)?.asGroup ?? null;
   }
 
+  /** Writes into a child, if it is there. */
+  SetText(name: string, text: string, parent?: Parent): void {
+    const child = this.GetUIChild(name, parent);
+    if (child) child.text = text;
+  }
+
+  /** Shows another picture in a child, if it is there. */
+  SetIcon(name: string, url: string, parent?: Parent): void {
+    const child = this.GetUIChild(name, parent);
+    if (child) child.icon = url;
+  }
+
   /** An object as it is, or the direct child of that name. */
   protected _GetChild(target: GObject | string | null | undefined): GObject | null {
     if (typeof target !== 'string') return target ?? null;
