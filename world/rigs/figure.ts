@@ -5,6 +5,11 @@ import type { ActionDef, RigSource, SkinDef, SlotDef } from '../format/rig';
 
 /** How far a face's lines may reach beyond the outline that stands for them. */
 const faceMargin = 5;
+/** A soft inner line lies half outside the part, for three quarters of a line's width. */
+const marginOf = (parts: readonly Part[], line: number) => {
+  if (parts.every((part) => part.bare)) return faceMargin;
+  return parts.some((part) => part.soft) ? line * 0.75 + 0.5 : 0.5;
+};
 
 type Drawing = (parts: readonly Part[], line: number) => string;
 
@@ -69,8 +74,7 @@ function colourSlot(doll: Doll, slot: DollSlot, frames: Frames): SlotDef {
     .filter(([, parts]) => parts.length > 0)
     .map(([skin, parts]) => {
       const name = skin === 'on' ? slot.name : `${slot.name}_${skin}`;
-      const bare = parts.every((part) => part.bare);
-      if (slot.group !== null) return [skin, frames.add(name, parts, bare ? faceMargin : 0.5, drawColours)];
+      if (slot.group !== null) return [skin, frames.add(name, parts, marginOf(parts, doll.line), drawColours)];
       const whole: Drawing = (own, line) => drawInk(own, line) + drawColours(own, line);
       return [skin, frames.add(name, parts, doll.line, whole)];
     });

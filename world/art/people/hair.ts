@@ -39,7 +39,9 @@ const behind: Partial<Record<HairStyle, Pt[][]>> = {
   twin: [leaf(-19, -6, 128, 29, 19, 0, 0.9), leaf(21, -6, 50, 29, 19, 0, 0.9)],
 };
 
-export const hairBehind = ({ style, hair }: Look): Part[] =>
+type Hair = Pick<Look, 'style' | 'hair'>;
+
+export const hairBehind = ({ style, hair }: Hair): Part[] =>
   (behind[style] ?? []).map((outline) => ({
     outline,
     colour: ['bob', 'long', 'curly'].includes(style) ? shade(hair, 0.5) : hair,
@@ -47,7 +49,7 @@ export const hairBehind = ({ style, hair }: Look): Part[] =>
   }));
 
 /** The fringe over the forehead. */
-export function fringe({ style, hair }: Look): Part {
+export function fringe({ style, hair }: Hair): Part {
   const straight: Pt[] = [
     [-23, 7],
     [-27, -8],
@@ -68,7 +70,7 @@ export function fringe({ style, hair }: Look): Part {
 }
 
 /** Seen from behind, hair covers the whole head. */
-export function backOfHead({ style, hair }: Look): Part[] {
+export function backOfHead({ style, hair }: Hair): Part[] {
   const bumps = style === 'curly' ? curls([20, 60, 100, 140, 180, 220, 260, 300, 340], 0.07) : [];
   const strands = `<path d="M0 -24q-9 14 -6 26M2 -24q10 14 8 24" stroke="${shade(hair, 0.9)}" stroke-width="2.6" fill="none" stroke-linecap="round" opacity=".6"/>`;
   const crown: Part = {
@@ -79,7 +81,6 @@ export function backOfHead({ style, hair }: Look): Part[] {
     light: [3, 4],
     soft: 0.4,
   };
-  const [hanging] = behind[style] ?? [];
   // Long hair now lies on the back, in front of everything.
   if (style === 'long' || style === 'bob') {
     const length = style === 'long' ? 42 : 28;
@@ -97,5 +98,5 @@ export function backOfHead({ style, hair }: Look): Part[] {
   if (style === 'tail')
     return [crown, { outline: leaf(0, -14, 96, 44, 19, 0.1, 0.8), colour: hair, shadow: [-3, -3], soft: 0.4 }];
   if (style === 'bun') return [crown, { outline: blob(0, -26, 11.5, 11), colour: hair, shadow: [-3, -4], soft: 0.4 }];
-  return style === 'twin' && hanging ? [...hairBehind({ style, hair } as Look), crown] : [crown];
+  return style === 'twin' ? [...hairBehind({ style, hair }), crown] : [crown];
 }
