@@ -1,23 +1,291 @@
-import { expect, test } from 'vitest';
-import { DlgBase } from './DlgBase';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { pointer } from '../engine/pointer/Pointer';
+import { stage } from '../engine/tree/Stage';
+import { replaceCfg } from '../foundation/Cfg';
+import { frameClock } from '../foundation/FrameClock';
+import { xlaya } from '../foundation/xlaya';
+import { GComponent } from '../kit/GComponent';
+import { DlgBase, DlgStatus } from './DlgBase';
+import { DlgLayer } from './DlgLayer';
 import { DlgMgr } from './DlgMgr';
-import { startUI } from './fixture';
+import { pass, startUI } from './fixture';
+import { guideSlot, parkVisibilitySlot } from './services';
+import { UIDocker } from './UIDocker';
 
-startUI([{ name: 'MailDlg' }]);
+const part = (name: string, x: number) =>
+  ({ type: 'graph', name, shape: 'rect', x, y: 0, width: 100, height: 100 }) as const;
 
-class MailDlg extends DlgBase {
-  constructor() {
-    super('MailDlg');
+startUI([
+  { name: 'Plain', width: 720, height: 1280, children: [part('sys_closeButton', 0), part('sys_helpButton', 200)] },
+  { name: 'Dark', width: 720, height: 1280, children: [part('sys_black', 0), part('shop', 300)] },
+]);
+
+/** Notes its hooks; each test gives it what it needs. */
+class Screen extends DlgBase {
+  static log: string[] = [];
+  static alpha = 0.7;
+  static onInit: (dlg: Screen) => void = () => {};
+
+  constructor(name = 'Plain') {
+    super(name);
+  }
+
+  override OnInit(): void {
+    Screen.log.push('init');
+    Screen.onInit(this);
+  }
+  override OnVisible(visible: boolean): void {
+    Screen.log.push(`visible ${visible}`);
+  }
+  override OnClose(): void {
+    Screen.log.push(`close ${this.closed}`);
+  }
+  override OnDockOut(): void {
+    Screen.log.push('dockOut');
+  }
+  override OnHelp(): void {
+    Screen.log.push('help');
+  }
+  override OnSize(): void {
+    Screen.log.push('size');
+  }
+  override OnPosition(): void {
+    Screen.log.push('position');
+  }
+  override OnGetBGAlpha(): number {
+    return Screen.alpha;
+  }
+  override onSceneState(): number {
+    return 2;
   }
 }
 
-test('a dialog whose package is there stands before the request returns, and is gone when it is closed', () => {
-  let got: MailDlg | null = null;
-  DlgMgr.fetchDlg(MailDlg, (dlg) => {
-    got = dlg;
+class Dark extends Screen {
+  constructor() {
+    super('Dark');
+  }
+}
+
+let states: string[];
+const layer = () => DlgMgr.getLayerRoot(DlgLayer.Normal);
+const tap = (x: number, y: number) => {
+  pointer.press(x, y);
+  pointer.release(x, y);
+};
+function open<D extends Screen>(type: new () => D): D {
+  let opened: D | null = null;
+  DlgMgr.fetchDlg(type, (dlg) => {
+    opened = dlg;
   });
-  expect(DlgMgr.getDlg(MailDlg)).toBe(got);
-  expect(got!.window.width).toBe(720);
-  DlgMgr.closeDlg(MailDlg);
-  expect(DlgMgr.getDlg(MailDlg)).toBe(null);
+  return opened!;
+}
+
+beforeEach(() => {
+  Screen.log = [];
+  Screen.alpha = 0.7;
+  Screen.onInit = () => {};
+  states = [];
+  parkVisibilitySlot.fill({
+    pushState: ({ dlgName, state }) => states.push(`${dlgName} ${state}`),
+    removeState: (name) => states.push(`${name} gone`),
+  });
+});
+
+afterEach(() => {
+  DlgMgr.traverse((dlg) => dlg.Close());
+  pass(1);
+  expect(layer().numChildren).toBe(0);
+  guideSlot.fill(null);
+  replaceCfg(null);
+  xlaya.isTest = false;
+  vi.restoreAllMocks();
+});
+
+describe('a screen without animation', () => {
+  it('stands and is gone within the calls, its window one frame later', () => {
+    const dlg = open(Screen);
+    const { window } = dlg;
+    expect([dlg.status, layer().children.at(-1), window.width, window.height]).toEqual([1, window, 720, 1280]);
+    expect([Screen.log, states]).toEqual([['init', 'visible true'], ['Plain 2']]);
+    dlg.Close();
+    dlg.Close();
+    expect([dlg.status, DlgMgr.getDlg(Screen), window.disposed]).toEqual([DlgStatus.Closed, null, false]);
+    expect(Screen.log.slice(2)).toEqual(['visible false', 'close false']);
+    expect(states).toEqual(['Plain 2', 'Plain gone']);
+    frameClock.step(16);
+    expect(window.disposed).toBe(true);
+  });
+
+  it('hides and shows without ending', () => {
+    const dlg = open(Screen);
+    dlg.Hide();
+    expect(open(Screen).visible).toBe(false);
+    DlgMgr.fetchShowDlg(Screen);
+    expect([dlg.visible, dlg.valid]).toEqual([true, true]);
+    expect(Screen.log.slice(2)).toEqual(['visible false', 'dockOut', 'dockOut', 'visible true', 'dockOut']);
+  });
+
+  it('tells of changes of place and size, once each', () => {
+    const dlg = open(Screen);
+    Screen.log = [];
+    dlg.setSize(720, 1280);
+    dlg.width = 700;
+    dlg.setPosition(0, 0);
+    dlg.y = 5;
+    expect(Screen.log).toEqual(['size', 'position']);
+  });
+
+  it('grows with the stage, and keeps the room that was made for a notch', () => {
+    const dlg = open(Screen);
+    dlg.window.y += 40;
+    dlg.window.height -= 40;
+    stage.fit(720, 1500);
+    expect([dlg.window.y, dlg.window.height]).toEqual([40, 1460]);
+    stage.fit(720, 1280);
+  });
+});
+
+describe('taps', () => {
+  it('beside the panel close, unless the screen says no; help and close buttons answer', () => {
+    open(Screen);
+    tap(250, 50);
+    expect(Screen.log.at(-1)).toBe('help');
+    tap(500, 900);
+    expect(DlgMgr.getDlg(Screen)).toBe(null);
+    const stays = vi.spyOn(Screen.prototype, 'OnBgClickClose').mockReturnValue(false);
+    const dlg = open(Screen);
+    tap(500, 900);
+    expect([dlg.valid, stays.mock.calls.length]).toEqual([true, 1]);
+    tap(50, 50);
+    expect(dlg.closed).toBe(true);
+  });
+
+  it('reach only the upper of two screens, and close them one by one', () => {
+    const lower = open(Screen);
+    const upper = open(Dark);
+    tap(500, 900);
+    expect([lower.valid, upper.closed]).toEqual([true, true]);
+    frameClock.step(16);
+    tap(500, 900);
+    expect(lower.closed).toBe(true);
+  });
+
+  it('on a dark ground of its own close a screen without a dimmer', () => {
+    Screen.alpha = 0;
+    const dlg = open(Dark);
+    expect(layer().numChildren).toBe(1);
+    tap(350, 50);
+    expect(dlg.valid).toBe(true);
+    tap(50, 50);
+    expect(dlg.closed).toBe(true);
+  });
+});
+
+describe('a screen that docks', () => {
+  beforeEach(() => {
+    Screen.onInit = (dlg) => dlg.dock(UIDocker.Dock.Bubble);
+  });
+
+  it('comes with its dimmer, and ends only when it has gone', () => {
+    const dlg = open(Screen);
+    const [dimmer, window] = layer().children;
+    expect([window.alpha, dimmer.alpha]).toEqual([0, 0]);
+    pass(0.5);
+    expect([window.scaleX, dimmer.alpha, Screen.log.at(-1)]).toEqual([1, 0.7, 'dockOut']);
+    dlg.Close();
+    dlg.Close();
+    expect([dlg.valid, window.touchable]).toEqual([true, false]);
+    pass(0.5);
+    expect([dlg.closed, Screen.log.filter((line) => line.startsWith('close')).length]).toEqual([true, 1]);
+  });
+
+  it('stays when it is asked for on its way out; the park it had dimmed stays as it is', () => {
+    const dlg = open(Screen);
+    pass(0.5);
+    dlg.Close();
+    pass(0.2);
+    expect(open(Screen)).toBe(dlg);
+    pass(0.5);
+    expect([dlg.valid, dlg.window.alpha, dlg.window.touchable]).toEqual([true, 1, true]);
+    expect(states).toEqual(['Plain 2', 'Plain gone']);
+  });
+
+  it('does what was asked last: a hide after a close leaves it open', () => {
+    const dlg = open(Screen);
+    pass(0.5);
+    dlg.Close();
+    dlg.Hide();
+    pass(0.5);
+    expect([dlg.valid, dlg.visible]).toEqual([true, false]);
+    dlg.Close();
+    expect(dlg.closed).toBe(false);
+    dlg.Show();
+    pass(0.5);
+    dlg.Hide();
+    dlg.Close();
+    pass(0.5);
+    expect(dlg.closed).toBe(true);
+  });
+
+  it('just stands there while a guide runs', () => {
+    guideSlot.fill({ isGuiding: () => true });
+    const dlg = open(Screen);
+    expect([dlg.window.alpha, Screen.log]).toEqual([1, ['init', 'visible true']]);
+  });
+});
+
+describe('a build that breaks off', () => {
+  const fail = () => {
+    throw new Error('no data');
+  };
+
+  it('leaves nothing behind, and the screen opens the next time', () => {
+    const error = vi.spyOn(console, 'error').mockReturnValue();
+    Screen.onInit = fail;
+    expect(open(Screen)).toBe(null);
+    expect(String(error.mock.calls[0])).toContain('Dlg._realInit');
+    frameClock.step(16);
+    expect(layer().numChildren).toBe(0);
+    Screen.onInit = () => {};
+    expect(open(Screen).valid).toBe(true);
+  });
+
+  it('lets developers see the error', () => {
+    xlaya.isTest = true;
+    Screen.onInit = fail;
+    expect(() => open(Screen)).toThrow('no data');
+    class Unknown extends Screen {
+      constructor() {
+        super('Unknown');
+      }
+    }
+    expect(() => open(Unknown)).toThrow('no component Unknown');
+    expect(DlgMgr.getDlg(Unknown)).toBe(null);
+  });
+
+  it('is no error when the screen closes itself', () => {
+    Screen.onInit = (dlg) => dlg.Close();
+    expect([open(Screen), Screen.log, states]).toEqual([
+      null,
+      ['init', 'visible false', 'close false'],
+      ['Plain gone'],
+    ]);
+  });
+});
+
+it('hides what the configuration closes in this build', () => {
+  replaceCfg({ Occ: { UI: { Dark: [{ name: 'shop', debug: 'all' }] } } });
+  expect(open(Dark).GetUIChild('shop')?.visible).toBe(false);
+});
+
+it('lets pictures take turns', () => {
+  const dlg = open(Screen);
+  const frame = dlg.window.addChild(new GComponent());
+  dlg.applyFrameAnim(frame, ['ui://GameUI/a', 'ui://GameUI/b']);
+  const shown = () => frame.children.map((picture) => picture.visible);
+  expect(shown()).toEqual([true, false]);
+  pass(0.21);
+  expect(shown()).toEqual([false, true]);
+  pass(0.2);
+  expect(shown()).toEqual([true, false]);
 });
