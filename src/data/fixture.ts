@@ -50,6 +50,7 @@ export function logIn(roleData: Record<string, unknown> = {}): RpcServer {
 
 /** What the server would get now, as it reads it. */
 export function savedPlayer(): Record<string, unknown> {
+  pendingSavesSlot.use.flush();
   return JSON.parse(JSON.stringify(StorageEntry.remote.roleData));
 }
 

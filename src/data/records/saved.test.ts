@@ -5,6 +5,8 @@ import { frameClock } from '../../foundation/FrameClock';
 import { deepClone } from '../../foundation/values';
 import { Platform } from '../../platform/Platform';
 import { logIn, openPark, savedPlayer } from '../fixture';
+import { ItemBag } from '../items/ItemBag';
+import { Player } from '../player/Player';
 import { digDrawsSlot } from '../services';
 import { TableServer } from '../tables/TableServer';
 import { RpcServer } from './RpcServer';
@@ -14,11 +16,16 @@ const [low, middle] = [10011, 10012];
 
 /** Everything that a player could tell of the records. */
 function state() {
-  const { vornData, digData, parkData, funcData, exploreData } = RpcServer;
+  const { vornData, digData, parkData, funcData, exploreData, powerData } = RpcServer;
   const units: object[] = [];
+  const items: object[] = [];
+  ItemBag.me.traverse((item) => items.push(item.serialize()));
   vornData.traverseVorn(0, 0, (unit) => void units.push({ ...unit }));
   return deepClone({
     units,
+    items,
+    player: [Player.popular, powerData.curPower, powerData.recoverRemainTime, powerData.powerBuyCountToday],
+    bought: [parkData.getShopBuyCount(3), parkData.habitatUpgradeTimesToday, ItemBag.me.cionBuyTimesToday],
     buildings: parkData.buildingDatas,
     habitats: [1, 2, 3].map((type) => [vornData.getBuildingIndex(type), vornData.getVornTypeUnlock(type)]),
     mergeable: [vornData.findCanMergeVorn(), vornData.getOwnIdsInHabitat()],
@@ -35,7 +42,7 @@ function state() {
 /** A day in short: digs, fossils, two vorns revived from them, merged and moved; functions open, explorers leave. */
 function play(): void {
   const hub = RpcServer.me!;
-  const { vornData, digData, funcData, exploreData } = RpcServer;
+  const { vornData, digData, parkData, funcData, exploreData, powerData } = RpcServer;
   const skeleton = TableServer.vornTable.getVorn(low)!.parts;
   for (let dig = 0; dig < 4; dig += 1) {
     digData.askDig(1).then(({ fossil }: { fossil: number[] }) => digData.digReward(fossil, []));
@@ -55,6 +62,21 @@ function play(): void {
   vornData.addVorn(10021, 2);
   vornData.setCollectionLevel(401, 2);
   funcData._internal_unlockFunc('battle');
+  powerData.usePower(3);
+  powerData.powerBuyCountToday += 1;
+  parkData.ticketLobby.income = 40;
+  parkData.getTicketLobbyMoney();
+  parkData.levelupBuilding(1);
+  parkData.addShopBuyCount(3, 1);
+  parkData.habitatUpgradeTimesToday += 1;
+  for (const [id, num] of [
+    [1, 500],
+    [2, -3],
+    [401, 2],
+  ]) {
+    ItemBag.me.addItem(id, num);
+  }
+  ItemBag.me.cionBuyTimesToday += 1;
   exploreData.setExplorer({ id: 1, time: 5, quality: 2, buffId: 1 });
   exploreData.setExploreTeamUnlocked(1);
   exploreData.setExploreTeam({ id: 1, members: [1], startTime: 0, endTime: 9, rwdGeted: false, level: 1, rwds: [] });
@@ -150,8 +172,7 @@ it('the game starts with whatever it is given, and can be played', () => {
   openPark();
   play();
   const good = savedPlayer();
-  const records = Object.keys(good).filter((key) => key.startsWith('_SSD'));
-  const wound = fc.tuple(fc.constantFrom(...records), fc.array(fc.nat(20), { maxLength: 6 }), fc.jsonValue());
+  const wound = fc.tuple(fc.constantFrom(...Object.keys(good)), fc.array(fc.nat(20), { maxLength: 6 }), fc.jsonValue());
   fc.assert(
     fc.property(fc.array(wound, { minLength: 1, maxLength: 5 }), (wounds) => {
       const player = deepClone(good);

@@ -1,4 +1,5 @@
 import { TimeUtil } from '../../foundation/TimeUtil';
+import { toType } from '../../foundation/values';
 import type { IStorage } from './IStorage';
 
 // biome-ignore lint/suspicious/noExplicitAny: each key's owner knows what lies there
@@ -19,7 +20,8 @@ export abstract class PeriodStorage implements IStorage {
     private readonly _mapKey: string,
     private readonly _stampKey: string,
   ) {
-    this._map = _host.getValue(_mapKey, {});
+    const map: unknown = _host.getValue(_mapKey);
+    this._map = toType(map) === 'object' ? (map as Fields) : {};
     this._stamp = _host.getValue(_stampKey, 0);
     this._checkPeriod();
   }

@@ -1,6 +1,6 @@
 import { inKey } from '../../foundation/storageKeys';
 import { TimerServer } from '../../foundation/TimerServer';
-import { isArray, isNull, notNull } from '../../foundation/values';
+import { isArray, isNull, notNull, toType } from '../../foundation/values';
 import type { SaveStrategy } from './IStorage';
 import { keepOnDevice } from './keepOnDevice';
 import type { PFKeyMap } from './PFKeyMap';
@@ -42,7 +42,8 @@ export class PersistentFields {
     private readonly _isTemporary: boolean,
   ) {
     this.path = (_parent?.path ?? '') + separator + name;
-    this._data = StorageEntry.remote.getValue(this.path, {});
+    const data: unknown = StorageEntry.remote.getValue(this.path);
+    this._data = toType(data) === 'object' ? (data as Fields) : {};
     this._local = PersistentFields._locals[this.path] ?? {};
   }
 

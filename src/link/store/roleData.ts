@@ -20,7 +20,7 @@ export function isRoleData(data: unknown): data is RoleData {
 
 /** How many changes a copy has seen: of two copies of a player, the one with more is the newer. */
 export function saveCountOf(data: RoleData | null): number {
-  return data ? toInt(data[inKey.SaveCount]) : -1;
+  return data ? Math.max(0, toInt(data[inKey.SaveCount])) : -1;
 }
 
 /** The server's copy out of its reply. One that can't be read counts as empty, and is put aside for somebody who can. */
