@@ -63,17 +63,24 @@ export class LetterPicture {
     this._pages = new Set();
     const runs = this._gather(text, lines, scale);
     for (const page of old) page.users -= 1;
-    while (this._meshes.length > runs.length) this._meshes.pop()?.destroy();
+    while (this._meshes.length > runs.length) giveBack(this._meshes.pop() as Mesh);
     runs.forEach((run, i) => {
-      this._meshes[i] ??= this._view.addChildAt(makeMesh(), i);
+      const room = Math.ceil(run.quads.length / 8 / ROOM) * ROOM;
+      const old = this._meshes[i];
+      if (!old || roomOf(old) !== room) {
+        if (old) giveBack(old);
+        this._meshes[i] = this._view.addChildAt(takeMesh(room), i);
+      }
       fill(this._meshes[i], run);
     });
   }
 
-  /** Lets go of the pages; the meshes end with the view they lie in. */
+  /** Lets go of everything that other texts can use. */
   release(): void {
     for (const page of this._pages) page.users -= 1;
     this._pages.clear();
+    for (const mesh of this._meshes) giveBack(mesh);
+    this._meshes.length = 0;
   }
 
   private _gather(text: Text, lines: PlacedLine[], scale: number): Run[] {
@@ -124,11 +131,28 @@ function addQuad(list: number[], left: number, top: number, right: number, botto
   list.push(left, top, right, top, right, bottom, left, bottom);
 }
 
-function makeMesh(): Mesh {
+/** Meshes that no text uses, by the letters that they have room for: making them anew is slow. */
+const spare = new Map<number, Mesh[]>();
+
+function takeMesh(room: number): Mesh {
+  return spare.get(room)?.pop() ?? makeMesh(room);
+}
+
+function giveBack(mesh: Mesh): void {
+  mesh.removeFromParent();
+  const room = roomOf(mesh);
+  const others = spare.get(room);
+  if (others) others.push(mesh);
+  else spare.set(room, [mesh]);
+}
+
+const roomOf = (mesh: Mesh) => (mesh.geometry as MeshGeometry).indices.length / 6;
+
+function makeMesh(room: number): Mesh {
   const geometry = new MeshGeometry({
-    positions: new Float32Array(),
-    uvs: new Float32Array(),
-    indices: new Uint32Array(),
+    positions: new Float32Array(room * 8),
+    uvs: new Float32Array(room * 8),
+    indices: Uint32Array.from({ length: room * 6 }, (_, i) => Math.floor(i / 6) * 4 + [0, 1, 2, 0, 2, 3][i % 6]),
   });
   // Drawn in one go with the pictures around it, whatever its length.
   geometry.batchMode = 'batch';
@@ -137,25 +161,13 @@ function makeMesh(): Mesh {
 
 function fill(mesh: Mesh, run: Run): void {
   const geometry = mesh.geometry as MeshGeometry;
-  const length = Math.ceil(run.quads.length / 8 / ROOM) * ROOM;
-  geometry.positions = padded(run.quads, length * 8);
-  geometry.uvs = padded(run.uvs, length * 8);
-  if (geometry.indices.length !== length * 6) geometry.indices = quadIndices(length);
+  geometry.uvs = refill(geometry.uvs, run.uvs);
+  geometry.positions = refill(geometry.positions, run.quads);
   mesh.texture = run.page.texture;
 }
 
-/** The list in a longer array; the rest repeats its first corner and so draws nothing. */
-function padded(list: number[], length: number): Float32Array {
-  const array = new Float32Array(length);
-  for (let i = 0; i < length; i += 1) array[i] = i < list.length ? list[i] : list[i % 2];
-  return array;
-}
-
-function quadIndices(quads: number): Uint32Array {
-  const indices = new Uint32Array(quads * 6);
-  for (let i = 0; i < quads; i += 1) {
-    const at = i * 4;
-    indices.set([at, at + 1, at + 2, at, at + 2, at + 3], i * 6);
-  }
-  return indices;
+/** What is left of the room are quads without a size, which draw nothing. */
+function refill(array: Float32Array, list: number[]): Float32Array {
+  array.set(list);
+  return array.fill(0, list.length);
 }

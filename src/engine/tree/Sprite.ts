@@ -240,7 +240,7 @@ export class Sprite extends Node {
     // The container itself is only dropped: a motion that still writes to this node does no harm then.
     this.view.removeFromParent();
     this.view.mask = null;
-    for (const drawing of this.view.removeChildren()) drawing.destroy({ children: true });
+    for (const drawing of this.view.removeChildren()) destroyDrawing(drawing);
   }
 
   protected override _onChildPlaced(child: Node, index: number): void {
@@ -283,4 +283,10 @@ export class Sprite extends Node {
     // Taking the view out first moves everything behind it down by one.
     this.view.addChildAt(view, old >= 0 && old < at ? at - 1 : at);
   }
+}
+
+/** pixi frees what a drawing holds in graphics memory only when it is destroyed without options. */
+function destroyDrawing(drawing: Container): void {
+  for (const child of drawing.removeChildren()) destroyDrawing(child);
+  drawing.destroy();
 }
