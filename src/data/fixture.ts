@@ -1,5 +1,6 @@
 import { vi } from 'vitest';
 import { makeConfig } from '../../world/tables';
+import type { ConfigSections } from '../../world/tables/types';
 import { deviceStore } from '../engine/host/storage';
 import { Cfg, replaceCfg } from '../foundation/Cfg';
 import { frameClock } from '../foundation/FrameClock';
@@ -17,9 +18,9 @@ import { RpcServer } from './records/RpcServer';
 import { VornWhere } from './records/VornSpeci';
 import { TableServer } from './tables/TableServer';
 
-/** The game's own tables. */
-export function loadTables(): void {
-  replaceCfg(makeConfig());
+/** The game's own tables, but for what is given here. */
+export function loadTables(sections: Partial<ConfigSections> = {}): void {
+  replaceCfg({ ...makeConfig(), ...sections });
   new TableServer();
 }
 
@@ -33,7 +34,7 @@ function endRun(): void {
 }
 
 /** A player with this role data logs in: stores, tables and records as the game has them after its start. */
-export function logIn(roleData: Record<string, unknown> = {}): RpcServer {
+export function logIn(roleData: Record<string, unknown> = {}, sections?: Partial<ConfigSections>): RpcServer {
   endRun();
   deviceStore.backing = null;
   Platform.init({ createRankPolicy: () => null });
@@ -41,7 +42,7 @@ export function logIn(roleData: Record<string, unknown> = {}): RpcServer {
   vi.spyOn(BGAsk, 'req').mockImplementation(() => {});
   BGAsk.loginData.Set('code', 'key', 'unique', 'open');
   StorageEntry.init(roleData);
-  loadTables();
+  loadTables(sections);
   pendingSavesSlot.fill(ItemBag);
   const hub = new RpcServer();
   hub.syncData(StorageEntry.remote.roleData, false);
