@@ -8,6 +8,8 @@ import type { UVec2 } from './UVec2';
 /** Guides point at targets of the screens, and hold the screens still while they run. */
 export interface Guides {
   isGuiding(): boolean;
+  /** Whether the guide of that name is the one that runs. */
+  checkIsGuiding(name: string | undefined): boolean;
   /** An id that is bound already keeps its target. */
   bindBtn(id: string | number, target: GObject): void;
   /** Forgets the target of the id; with an object, only when it is that one. */
@@ -16,6 +18,7 @@ export interface Guides {
 
 export const guideSlot = new Slot<Guides>('guides', {
   isGuiding: () => false,
+  checkIsGuiding: () => false,
   bindBtn: () => {},
   unbindBtn: () => {},
 });
