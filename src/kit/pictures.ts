@@ -1,6 +1,6 @@
 import type { ClipDef } from '../../world/format/screen';
 import { loader } from '../engine/load/Loader';
-import { Graphics } from '../engine/pixi';
+import { Graphics, Sprite as PixiSprite, Texture } from '../engine/pixi';
 import { Event } from '../engine/tree/Event';
 import { Handler } from '../foundation/Handler';
 import type { FillMethod } from './fillShape';
@@ -224,7 +224,7 @@ export class UiLoader extends GObject {
 }
 
 export class UiGraph extends GObject {
-  private _graphics: Graphics | null = null;
+  private _drawing: Graphics | PixiSprite | null = null;
   private _shape: 'rect' | 'ellipse' | null = null;
   private _lineSize = 0;
   private _lineColour = '';
@@ -253,7 +253,8 @@ export class UiGraph extends GObject {
   clear(): void {
     this._shape = null;
     this.displayObject.opaque = false;
-    this._graphics?.clear();
+    this._drawing?.destroy();
+    this._drawing = null;
   }
 
   override get asGraph(): UiGraph {
@@ -276,8 +277,23 @@ export class UiGraph extends GObject {
 
   private _draw(): void {
     if (!this._shape) return;
-    this._graphics ??= this.displayObject.view.addChildAt(new Graphics(), 0);
-    const graphics = this._graphics.clear();
+    const isPlain = this._shape === 'rect' && !this._lineSize && !this._corner;
+    if (!this._drawing || this._drawing instanceof PixiSprite !== isPlain) {
+      this._drawing?.destroy();
+      this._drawing = isPlain ? new PixiSprite(Texture.WHITE) : new Graphics();
+      this.displayObject.view.addChildAt(this._drawing, 0);
+    }
+    if (this._drawing instanceof Graphics) this._drawShape(this._drawing.clear());
+    else this._drawPlain(this._drawing);
+  }
+
+  /** A bare rectangle is a stretched white dot: many of them cost one draw call, and no shape has to be cut. */
+  private _drawPlain(drawing: PixiSprite): void {
+    [drawing.tint, drawing.alpha] = readColour(this._fillColour);
+    drawing.scale.set(this.width / drawing.texture.width, this.height / drawing.texture.height);
+  }
+
+  private _drawShape(graphics: Graphics): void {
     const { width, height, _lineSize: line } = this;
     if (!width || !height) return;
     if (this._shape === 'ellipse') graphics.ellipse(width / 2, height / 2, width / 2, height / 2);
