@@ -1,3 +1,27 @@
 import type { SoundDef } from '../format/sound';
+import { battle } from './battle';
+import { chisel, click, coin, crumble, hatch, levelUp, reward } from './calls';
+import { fishing } from './fishing';
+import { park } from './park';
+import { type Piece, perform, secondsOf } from './score';
 
-export const sounds: SoundDef[] = [];
+const music = (name: string, piece: Piece): SoundDef => ({
+  name: `sound/${name}`,
+  seconds: secondsOf(piece),
+  render: (rate) => perform(piece, rate),
+});
+
+const call = (name: string, render: SoundDef['render']): SoundDef => ({ name: `sound/${name}`, seconds: 1, render });
+
+export const sounds: SoundDef[] = [
+  music('park', park),
+  music('battle', battle),
+  music('fishing', fishing),
+  call('click', click),
+  call('coin', coin),
+  call('chisel', chisel),
+  call('break', crumble),
+  call('hatch', hatch),
+  call('levelup', levelUp),
+  call('reward', reward),
+];

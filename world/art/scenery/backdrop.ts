@@ -242,6 +242,14 @@ function veil({ sun: [colour, strength] }: Land): string {
 
 const sunlit = (land: Land) => meadow(land) + inside(under(edge, heights.page), veil(land));
 
+/** Something that grows stronger or weaker from the page's left edge to its right one. */
+function fading(svg: string, from: number, to: number): string {
+  const id = nextId('m');
+  const stop = (offset: number, share: number) =>
+    `<stop offset="${offset}" stop-color="#fff" stop-opacity="${share}"/>`;
+  return `<linearGradient id="${id}g">${stop(0, from)}${stop(1, to)}</linearGradient><mask id="${id}" style="mask-type:alpha"><path d="M0 0H${pageWidth}V${heights.page}H0Z" fill="url(#${id}g)"/></mask><g mask="url(#${id})">${svg}</g>`;
+}
+
 /** From the rocks on the horizon to the edge of the ground; above it is clear. */
 export function far(reach: Reach): string {
   const outlook =
@@ -251,20 +259,20 @@ export function far(reach: Reach): string {
     spread(reach, ({ hills }) => below(nearHill, heights.page, hills[1])) +
     stand(reach, (area, keep) => fence(heights.backFence, pageWidth / 14, lands[area].fence, area === 'snow', keep));
   // The sun lies on the outlook, not on the clear sky around it.
+  const [left, right] = reach.map((area) => veil(lands[area]));
+  const sun = reach[0] === reach[1] ? left : fading(left, 1, 0) + fading(right, 0, 1);
   const [shape, mask] = [nextId('far'), nextId('m')];
-  return `<g id="${shape}">${outlook}</g><mask id="${mask}" style="mask-type:alpha"><use href="#${shape}"/></mask><g mask="url(#${mask})">${veil(lands[reach[0]])}</g>${spread(reach, sunlit)}`;
+  return `<g id="${shape}">${outlook}</g><mask id="${mask}" style="mask-type:alpha"><use href="#${shape}"/></mask><g mask="url(#${mask})">${sun}</g>${spread(reach, sunlit)}`;
 }
 
 /** The ground, the road, and the earth below it. */
 export const near = (reach: Reach) => spread(reach, sunlit) + spread(reach, road) + earth() + spread(reach, lip);
 
-export function sky([left, right]: Reach): string {
+export function sky(reach: Reach): string {
   const all = `M0 0H${pageWidth}V${horizon}H0Z`;
   const air = ({ sky: [high, middle, low] }: Land) => {
     const id = nextId('sky');
     return `<linearGradient id="${id}" x2="0" y2="1"><stop stop-color="${shade(high, 0.28)}"/><stop offset=".42" stop-color="${high}"/><stop offset=".75" stop-color="${middle}"/><stop offset="1" stop-color="${low}"/></linearGradient>${plain(all, `url(#${id})`)}`;
   };
-  if (left === right) return air(lands[left]);
-  const id = nextId('m');
-  return `${air(lands[left])}<linearGradient id="${id}g"><stop stop-color="#000"/><stop offset="1" stop-color="#fff"/></linearGradient><mask id="${id}">${plain(all, `url(#${id}g)`)}</mask><g mask="url(#${id})">${air(lands[right])}</g>`;
+  return reach[0] === reach[1] ? air(lands[reach[0]]) : air(lands[reach[0]]) + fading(air(lands[reach[1]]), 0, 1);
 }

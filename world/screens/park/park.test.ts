@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest';
+import type { ComponentDef } from '../../format/screen';
+import { pages } from '../../tables/pages';
+import type { LevelPicture, PageTheme } from '../../tables/types';
+import { findComponent } from '../check';
+import { gameUi } from '../game';
+import { packages } from '../index';
+
+const { building } = pages.SceneCfg;
+const page = (theme: string): ComponentDef => findComponent((building[theme] as PageTheme).res, packages, gameUi)!.def;
+
+test('every page of the park is drawn, and its walkers find their place between the markers', () => {
+  const themes = Object.keys(building).filter((key) => key.startsWith('theme_'));
+  expect(themes.length).toBeGreaterThan(18);
+  for (const theme of themes) {
+    const names = page(theme).children.map(({ name }) => name);
+    expect(names.indexOf('sys_split_z0'), theme).toBeGreaterThan(0);
+    expect(names.indexOf('sys_split_z1'), theme).toBeGreaterThan(names.indexOf('sys_split_z0'));
+  }
+});
+
+test('pictures that follow a building level reach the loader that shows them', () => {
+  for (const { theme, element = [] } of building.layout) {
+    for (const { name, theme: stages } of element) {
+      const path = name.split('.');
+      const last = path.pop();
+      let def = page(theme);
+      for (const step of path) {
+        const child = def.children.find((one) => one.name === step);
+        expect(child?.type, `${name} at ${step}`).toBe('component');
+        if (child?.type === 'component') def = findComponent(child.of, packages, gameUi)!.def;
+      }
+      expect(def.children.find((one) => one.name === last)?.type, name).toBe('loader');
+      expect((building[stages] as LevelPicture[])[0].minLv).toBe(1);
+    }
+  }
+});
