@@ -1,0 +1,44 @@
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, it } from 'vitest';
+import { launchBrowser } from '../../scripts/browser';
+import { type RunningServer, startServer } from '../../server/main';
+
+let server: RunningServer;
+let browser: Browser;
+let page: Page;
+
+beforeAll(async () => {
+  server = await startServer();
+  browser = await launchBrowser();
+  page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
+  await page.goto(`${server.address}tests/pages/dialogs.html`);
+  await page.waitForFunction('window.ready');
+});
+
+afterAll(async () => {
+  await browser?.close();
+  await server?.close();
+});
+
+/** Waits until exactly these dialogs are open, the lowest first, and all of them stand still. */
+const settled = (names: string) => page.waitForFunction((wanted) => Reflect.get(window, 'settled')() === wanted, names);
+
+/** Presses the middle of a dialog's child. */
+async function press(dialog: string, child: string): Promise<void> {
+  const [x, y] = await page.evaluate(([from, name]) => Reflect.get(window, 'middleOf')(from, name), [dialog, child]);
+  await page.mouse.click(x, y);
+}
+
+it('gives the mouse to the uppermost dialog only', async () => {
+  await settled('TestMenu');
+  await press('TestMenu', 'side');
+  await settled('TestMenu TestSide');
+  await page.mouse.click(360, 1200);
+  await settled('TestMenu');
+
+  await press('TestMenu', 'box');
+  await settled('TestMenu MessageBox');
+  await page.mouse.click(360, 1200);
+  await press('MessageBox', 'btn');
+  await settled('TestMenu MessageTip');
+});
