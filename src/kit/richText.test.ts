@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { breakLines, readMarks } from './richText';
+import { breakLines, escapeMarks, readMarks } from './richText';
 
 describe('marks in a text', () => {
   it.each([
@@ -30,4 +30,11 @@ describe('marks in a text', () => {
       [2, 6],
     ]);
   });
+});
+
+it('shows what players have written as they have written it', () => {
+  const name = '<b>&lt;Mo&amp;</b><img=http://x>';
+  expect(readMarks(`<color=#ff0000>${escapeMarks(name)}</color>!`)).toEqual([
+    [{ text: name, colour: '#ff0000' }, { text: '!' }],
+  ]);
 });

@@ -20,6 +20,11 @@ const LETTERS: Record<string, string> = { lt: '<', gt: '>', amp: '&', quot: '"' 
 /** What stands for a letter that would begin a mark. */
 const unescape = (text: string) => text.replace(/&(lt|gt|amp|quot);/g, (_, name) => LETTERS[name]);
 
+/** What somebody else has written, so that it stands among marks as it is. */
+export function escapeMarks(text: string): string {
+  return text.replace(/[&<>]/g, (letter) => ({ '&': '&amp;', '<': '&lt;', '>': '&gt;' })[letter]!);
+}
+
 /**
  * Splits a text with marks into its lines, and these into runs of one look. What is no mark is text; nothing ever reaches
  * the page as markup.
