@@ -170,6 +170,14 @@ describe('taps', () => {
     expect(lower.closed).toBe(true);
   });
 
+  it('pass a hidden screen and its dimmer', () => {
+    const lower = open(Screen);
+    const upper = open(Dark);
+    upper.Hide();
+    tap(500, 900);
+    expect([lower.closed, upper.valid]).toEqual([true, true]);
+  });
+
   it('on a dark ground of its own close a screen without a dimmer', () => {
     Screen.alpha = 0;
     const dlg = open(Dark);

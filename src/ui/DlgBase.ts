@@ -188,6 +188,8 @@ export class DlgBase extends HostedDlg {
   override set visible(visible: boolean) {
     if (!this._window || visible === this._window.visible) return;
     this._window.visible = visible;
+    // Alone it would keep the game dark, and every tap from it.
+    if (this._bg) this._bg.visible = visible;
     if (!this.valid) return;
     if (visible) this.applyBanner(null, `${this.dlgName}'s show`);
     else this.cancelBanner(`${this.dlgName}'s hide`);

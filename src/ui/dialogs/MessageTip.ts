@@ -88,9 +88,10 @@ export class MessageTip extends DlgBase {
   }
 
   private static _replace(text: string, icon: string, duration: number, callback: Maybe<() => void>): void {
-    MessageTip._shown?.Close();
     DlgMgr.createDlg(MessageTip, (tip) => {
+      const before = MessageTip._shown;
       MessageTip._shown = tip;
+      before?.Close();
       tip._callback = callback;
       tip.SetText('msg', text);
       tip.SetIcon('icon', icon);
