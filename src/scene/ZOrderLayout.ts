@@ -47,16 +47,22 @@ export class ZOrderLayout extends SceneNodeComponent {
   }
 
   private _reposition(order: ZOrder): void {
-    let index = this._orders.indexOf(order);
-    if (index < 0) {
-      // One that sleeps would leave without a word.
-      if (order.node.parent !== this.node || !order.enabled || !order.node.active) return;
-      index = this._orders.push(order) - 1;
-    }
-    this._sortIn(index);
+    const index = this._orders.indexOf(order);
+    if (index >= 0) this._sortIn(index);
+    // One that sleeps would leave without a word.
+    else if (order.node.parent === this.node && order.enabled && order.node.active) this._takeIn(order);
   }
 
-  private _sortIn(index: number): void {
+  private _takeIn(order: ZOrder): void {
+    const last = this._orders.push(order) - 1;
+    if (this._sortIn(last) || last === 0) return;
+    // It may have been attached, or have slept, among those that it now stands in front of.
+    const { node } = this;
+    if (node.indexOf(order.node) < node.indexOf(this._orders[last - 1].node)) this._place(last);
+  }
+
+  /** Finds the new turn of an order whose depth may have changed; answers whether it has moved. */
+  private _sortIn(index: number): boolean {
     const orders = this._orders;
     const order = orders[index];
     const { z } = order;
@@ -71,9 +77,16 @@ export class ZOrderLayout extends SceneNodeComponent {
         at += 1;
       }
     }
-    if (at === index) return;
+    if (at === index) return false;
     orders[at] = order;
-    const { node } = this;
-    node.setChildIndex(order.node, at === 0 ? node.indexOf(orders[1].node) : node.indexOf(orders[at - 1].node) + 1);
+    this._place(at);
+    return true;
+  }
+
+  /** Puts the node of an order next to that of its neighbour. */
+  private _place(index: number): void {
+    const { node, _orders: orders } = this;
+    const at = index === 0 ? node.indexOf(orders[1].node) : node.indexOf(orders[index - 1].node) + 1;
+    node.setChildIndex(orders[index].node, at);
   }
 }
