@@ -6,12 +6,11 @@ import { GComponent } from './GComponent';
 import type { GObject } from './GObject';
 import { GObjectPool } from './GObjectPool';
 import { LineSizes } from './LineSizes';
+import { ListFlow } from './ListFlow';
 
 type Renderer = (index: number, cell: GObject) => void;
 type Provider = (index: number) => string;
 type ListOptions = Pick<ListChild, 'flow' | 'gap' | 'perLine' | 'align' | 'valign' | 'scroll' | 'fold' | 'select'>;
-
-const SHARES = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 };
 
 /**
  * Cells one after the other: fixed ones from the package, pooled ones taken by code, or a number of rendered ones.
@@ -26,18 +25,11 @@ export class UiList extends GComponent {
   /** Single choice, any choice, or cells that are plain buttons. */
   select: 'single' | 'multiple' | 'none';
 
-  /** Lines lie below each other, else side by side. */
-  private readonly _down: boolean;
-  private readonly _wraps: boolean;
-  private readonly _perLine: number;
-  private readonly _align: 'left' | 'center' | 'right';
-  private readonly _valign: 'top' | 'middle' | 'bottom';
+  private readonly _flow: ListFlow;
   private readonly _scrollDef: ScrollDef;
   private readonly _pool = new GObjectPool();
   private readonly _selection = new Set<number>();
   private _cellAddress = '';
-  private _gapX: number;
-  private _gapY: number;
   private _fold: boolean;
   private _render: Renderer | null = null;
   private _provide: Provider | null = null;
@@ -56,17 +48,11 @@ export class UiList extends GComponent {
 
   constructor(options: ListOptions = {}) {
     super();
-    const { flow = 'column', gap = [0, 0], perLine = 0, align = 'left', valign = 'top', scroll } = options;
-    this._down = flow === 'column' || flow === 'wrap-row';
-    this._wraps = flow.startsWith('wrap');
-    this._perLine = perLine;
-    this._align = align;
-    this._valign = valign;
-    [this._gapX, this._gapY] = gap;
+    this._flow = new ListFlow(options);
     this._fold = options.fold ?? false;
     this.select = options.select ?? 'none';
-    this._scrollDef = scroll ?? { direction: this._down ? 'vertical' : 'horizontal' };
-    if (scroll) this._enableOwnScroll();
+    this._scrollDef = options.scroll ?? { direction: this._flow.down ? 'vertical' : 'horizontal' };
+    if (options.scroll) this._enableOwnScroll();
     this.displayObject.on(Event.CLICK, this, this._clicked);
   }
 
@@ -78,23 +64,24 @@ export class UiList extends GComponent {
   set cellAddress(address: string) {
     this._cellAddress = address;
     this._model = null;
+    if (this._lines) this._lines = this._newLines();
   }
 
   get gapX(): number {
-    return this._gapX;
+    return this._flow.gapX;
   }
 
   set gapX(gap: number) {
-    this._gapX = gap;
+    this._flow.gapX = gap;
     this._layOutAnew();
   }
 
   get gapY(): number {
-    return this._gapY;
+    return this._flow.gapY;
   }
 
   set gapY(gap: number) {
-    this._gapY = gap;
+    this._flow.gapY = gap;
     this._layOutAnew();
   }
 
@@ -204,7 +191,7 @@ export class UiList extends GComponent {
     const line = Math.floor(wanted / this._virtualPerLine);
     const start = this._lines.startOf(line);
     const size = this._lines.sizeOf(line);
-    if (this._down) this.scroll._show(0, start, 0, size, animated, atTop);
+    if (this._flow.down) this.scroll._show(0, start, 0, size, animated, atTop);
     else this.scroll._show(start, 0, size, 0, animated, atTop);
   }
 
@@ -228,7 +215,7 @@ export class UiList extends GComponent {
   resizeToFit(most = Number.POSITIVE_INFINITY, least = 0): void {
     const standing = this._lines ? this._count : this._cellsPerLine.reduce((sum, cells) => sum + cells, 0);
     const size = this._sizeOfCells(Math.max(least, Math.min(standing, most)));
-    if (this._down) this.height = size;
+    if (this._flow.down) this.height = size;
     else this.width = size;
   }
 
@@ -253,8 +240,8 @@ export class UiList extends GComponent {
 
   override _measureContent(out: Point): Point {
     const along = this._lines ? this._lines.total : (this._lineEnds.at(-1) ?? 0);
-    if (this._down) return out.setTo(this._acrossEnd, along);
-    return out.setTo(along, this._acrossEnd);
+    if (this._flow.down) return out.setTo(this._flow.endAcross(this.children), along);
+    return out.setTo(along, this._flow.endAcross(this.children));
   }
 
   protected override _resized(): void {
@@ -273,34 +260,6 @@ export class UiList extends GComponent {
     this._inView.clear();
   }
 
-  // Along: the way that lines follow each other. Across: the way within a line.
-
-  private get _gapAlong(): number {
-    return this._down ? this._gapY : this._gapX;
-  }
-
-  private get _gapAcross(): number {
-    return this._down ? this._gapX : this._gapY;
-  }
-
-  private get _viewAcross(): number {
-    return this._down ? this.width : this.height;
-  }
-
-  private _along(size: { width: number; height: number }): number {
-    return this._down ? size.height : size.width;
-  }
-
-  private _across(size: { width: number; height: number }): number {
-    return this._down ? size.width : size.height;
-  }
-
-  /** Far end of the cells across the lines. */
-  private get _acrossEnd(): number {
-    const ends = this.children.map((cell) => (this._down ? cell.left : cell.top) + this._across(cell));
-    return Math.max(0, ...ends);
-  }
-
   private get _modelSize(): { width: number; height: number } {
     if (!this._model) {
       const cell = this._makeCell(this._cellAddress);
@@ -311,14 +270,11 @@ export class UiList extends GComponent {
   }
 
   private get _virtualPerLine(): number {
-    if (!this._wraps) return 1;
-    if (this._perLine) return this._perLine;
-    const gap = this._gapAcross;
-    return Math.max(1, Math.floor((this._viewAcross + gap) / (this._across(this._modelSize) + gap)));
+    return this._flow.cellsPerLine(this._modelSize, this);
   }
 
   private _newLines(): LineSizes {
-    const lines = new LineSizes(Math.max(1, this._along(this._modelSize)), this._gapAlong);
+    const lines = new LineSizes(Math.max(1, this._flow.along(this._modelSize)), this._flow.gapAlong);
     lines.count = Math.ceil(this._count / this._virtualPerLine);
     return lines;
   }
@@ -334,7 +290,7 @@ export class UiList extends GComponent {
       const [start, next] = [this._lines.startOf(line), this._lines.startOf(line + 1)];
       return place - start < next - place ? start : next;
     }
-    const starts = [0, ...this._lineEnds.map((end) => end + this._gapAlong)];
+    const starts = [0, ...this._lineEnds.map((end) => end + this._flow.gapAlong)];
     return starts.reduce((best, start) => (Math.abs(start - place) < Math.abs(best - place) ? start : best));
   }
 
@@ -376,59 +332,27 @@ export class UiList extends GComponent {
   private _layOutAnew(): void {
     if (this._busy || this.disposed) return;
     if (this._lines) {
-      if (this._lines.gap !== this._gapAlong) this._lines = this._newLines();
+      if (this._lines.gap !== this._flow.gapAlong) this._lines = this._newLines();
       this._fillView(false);
       return;
     }
     this._busy = true;
-    const lines = this._splitIntoLines();
+    const cells = this._fold ? this.children.filter((cell) => cell.shown) : this.children;
+    const lines = this._flow.split(cells, this);
     const ends: number[] = [];
-    let end = -this._gapAlong;
+    let end = -this._flow.gapAlong;
     for (const line of lines) {
-      end += this._gapAlong + Math.max(...line.map((cell) => this._along(cell)));
+      end += this._flow.gapAlong + Math.max(...line.map((cell) => this._flow.along(cell)));
       ends.push(end);
     }
     this._lineEnds = ends;
     this._cellsPerLine = lines.map((line) => line.length);
-    const offset = this._offsetAlong(ends.at(-1) ?? 0);
+    const offset = this._flow.startIn(this, ends.at(-1) ?? 0);
     lines.forEach((line, i) => {
-      this._placeLine(line, offset + (i ? ends[i - 1] + this._gapAlong : 0));
+      this._flow.placeLine(line, offset + (i ? ends[i - 1] + this._flow.gapAlong : 0), this);
     });
     this._busy = false;
     this.scroll?._contentChanged();
-  }
-
-  private _splitIntoLines(): GObject[][] {
-    const cells = this._fold ? this.children.filter((cell) => cell.shown) : this.children;
-    if (!this._wraps) return cells.map((cell) => [cell]);
-    const lines: GObject[][] = [];
-    let used = Number.POSITIVE_INFINITY;
-    for (const cell of cells) {
-      used += this._gapAcross + this._across(cell);
-      const last = lines.at(-1);
-      if (last && (this._perLine ? last.length < this._perLine : used <= this._viewAcross)) last.push(cell);
-      else {
-        lines.push([cell]);
-        used = this._across(cell);
-      }
-    }
-    return lines;
-  }
-
-  /** Cells that don't fill the view stand at its start, middle or end. */
-  private _offsetAlong(size: number): number {
-    const view = this._down ? this.height : this.width;
-    return Math.max(0, view - size) * SHARES[this._down ? this._valign : this._align];
-  }
-
-  private _placeLine(cells: readonly GObject[], along: number): void {
-    const used = cells.reduce((sum, cell) => sum + this._across(cell) + this._gapAcross, -this._gapAcross);
-    let across = Math.max(0, this._viewAcross - used) * SHARES[this._down ? this._align : this._valign];
-    for (const cell of cells) {
-      if (this._down) cell.setCorner(across, along);
-      else cell.setCorner(along, across);
-      across += this._across(cell) + this._gapAcross;
-    }
   }
 
   private _sizeOfCells(cells: number): number {
@@ -436,17 +360,21 @@ export class UiList extends GComponent {
     if (this._lines) {
       const lines = Math.ceil(cells / this._virtualPerLine);
       const missing = Math.max(0, lines - this._lines.count);
-      return this._lines.startOf(lines - missing) + missing * (this._lines.usual + this._gapAlong) - this._gapAlong;
+      return (
+        this._lines.startOf(lines - missing) + missing * (this._lines.usual + this._flow.gapAlong) - this._flow.gapAlong
+      );
     }
     let line = 0;
     let missing = cells;
     while (missing > 0 && line < this._lineEnds.length) missing -= this._cellsPerLine[line++];
-    const size = line ? this._lineEnds[line - 1] + this._gapAlong : 0;
-    return size + Math.max(0, missing) * (this._along(this._modelSize) + this._gapAlong) - this._gapAlong;
+    const size = line ? this._lineEnds[line - 1] + this._flow.gapAlong : 0;
+    return (
+      size + Math.max(0, missing) * (this._flow.along(this._modelSize) + this._flow.gapAlong) - this._flow.gapAlong
+    );
   }
 
   private get _viewPlace(): number {
-    return this._down ? this.scroll!.posY : this.scroll!.posX;
+    return this._flow.down ? this.scroll!.posY : this.scroll!.posX;
   }
 
   /** Gives every index in view its cell, and renders the new ones, or all. */
@@ -470,7 +398,7 @@ export class UiList extends GComponent {
   private _showLines(place: number, renderAll: boolean): void {
     const lines = this._lines!;
     const perLine = this._virtualPerLine;
-    const end = place + (this._down ? this.height : this.width);
+    const end = place + (this._flow.down ? this.height : this.width);
     let line = lines.lineAt(place);
     const first = line * perLine;
     const spare = this._takeOut(first, Math.min(this._count, (lines.lineAt(end) + 1) * perLine));
@@ -480,12 +408,12 @@ export class UiList extends GComponent {
       for (let i = line * perLine; i < Math.min(this._count, (line + 1) * perLine); i += 1) {
         cells.push(this._showIndex(i, i - first, spare, renderAll));
       }
-      this._noteSize(line, Math.max(1, ...cells.map((cell) => this._along(cell))), place);
+      this._noteSize(line, Math.max(1, ...cells.map((cell) => this._flow.along(cell))), place);
       shown.push([cells, line]);
       line += 1;
     }
-    const offset = this._offsetAlong(lines.total);
-    for (const [cells, at] of shown) this._placeLine(cells, offset + lines.startOf(at));
+    const offset = this._flow.startIn(this, lines.total);
+    for (const [cells, at] of shown) this._flow.placeLine(cells, offset + lines.startOf(at), this);
     spare.push(...this._takeOut(first, line * perLine));
     for (const cell of spare) this.returnCell(cell);
   }
@@ -528,7 +456,7 @@ export class UiList extends GComponent {
     lines.setSize(line, size);
     // While it scrolls, what the player sees stays under the thumb.
     if (!above || !this.scroll!.moving) return;
-    if (this._down) this.scroll!._shiftContent(0, change);
+    if (this._flow.down) this.scroll!._shiftContent(0, change);
     else this.scroll!._shiftContent(change, 0);
   }
 
