@@ -43,6 +43,8 @@ export class DlgBase extends HostedDlg {
   private _status: number = DlgStatus.None;
   private _window: GComponent | null = null;
   private _bg: UiGraph | null = null;
+  /** Keeps the window as large as the screen. */
+  private _fit: FollowRule | null = null;
   private _docker: UIDocker | null = null;
   private _initEvent: FreeList<(dlg: DlgBase) => unknown> | null = null;
   private _customUIList: NodeComponent[] | null = null;
@@ -281,6 +283,7 @@ export class DlgBase extends HostedDlg {
     this._b_destroy();
     this._status = DlgStatus.Closed;
     if (this._window) this._window = DlgMgr.disposeWindow(this._window);
+    if (this._fit) UiRoot.inst._removeFollower(this._fit);
     this._initEvent = null;
     this._bg?.dispose();
     this._bg = null;
@@ -406,7 +409,7 @@ export class DlgBase extends HostedDlg {
     window.setSize(root.width, root.height);
     window.setXY(0, 0);
     // By what the screen has changed, so that room made for a notch stays.
-    new FollowRule(window, root, { x: 'stretch', y: 'stretch' });
+    this._fit = new FollowRule(window, root, { x: 'stretch', y: 'stretch' });
     this._b_init(window);
   }
 
