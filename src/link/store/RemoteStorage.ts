@@ -38,7 +38,10 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
   private _keepTimer: number | null = null;
   private _disabled = false;
 
-  private readonly _dirty = new Set<string>();
+  /** The keys whose present value the server has yet to confirm, each with the save count of its last change. */
+  private readonly _dirty = new Map<string, number>();
+  /** Save count of the newest upload, while it is under way. */
+  private _uploading: number | null = null;
 
   get prepared(): boolean {
     return this._data !== null;
@@ -61,8 +64,9 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
     if (!ignoreEqual && isUnchanged(data[key], value)) return;
     if (isNull(value)) delete data[key];
     else data[key] = deepClone(value);
-    data[inKey.SaveCount] = saveCountOf(data) + 1;
-    this._dirty.add(key).add(inKey.SaveCount);
+    const count = saveCountOf(data) + 1;
+    data[inKey.SaveCount] = count;
+    this._dirty.set(key, count).set(inKey.SaveCount, count);
     this._keepTimer ??= TimerServer.me.delay(secondsUntilKept, this, this._keep);
   }
 
@@ -150,10 +154,15 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
       this._rejoin();
       return;
     }
-    const changes = Object.fromEntries([...this._dirty].map((key) => [key, this.roleData[key] ?? null]));
-    this._dirty.clear();
+    const count = saveCountOf(this.roleData);
+    if (count === this._uploading) return;
+    this._uploading = count;
+    // Also what older uploads still carry: each may get lost, and the one that arrives must leave the server's copy whole.
+    const changes = Object.fromEntries([...this._dirty.keys()].map((key) => [key, this.roleData[key] ?? null]));
     BGAsk.req(WebAPI.Userdata.Put, { Data: changes }, this, (item: WebReqItem) => {
-      if (!item.success) for (const key of Object.keys(changes)) this._dirty.add(key);
+      if (this._uploading === count) this._uploading = null;
+      if (!item.success) return;
+      for (const [key, changedAt] of this._dirty) if (changedAt <= count) this._dirty.delete(key);
     });
   }
 
@@ -163,16 +172,20 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
    */
   private _rejoin(): void {
     BGAsk.req(WebAPI.Userdata.Get, { Type: ['all'] }, this, (item: WebReqItem) => {
+      if (!item.success) return;
       const theirs = readReply(item.data);
-      if (!item.success || saveCountOf(theirs) > saveCountOf(this.roleData)) return;
+      if (saveCountOf(theirs) > saveCountOf(this.roleData)) return;
       this._replaceWhole(theirs);
       this._stamp();
-      this._upload();
+      this._SaveData();
     });
   }
 
   /** The next upload leaves nothing of the server's copy but what is the server's own. */
   private _replaceWhole(theirs: RoleData): void {
-    for (const key of Object.keys({ ...theirs, ...this.roleData })) if (!SvrKey.includes(key)) this._dirty.add(key);
+    const count = saveCountOf(this.roleData);
+    for (const key of Object.keys({ ...theirs, ...this.roleData })) {
+      if (!SvrKey.includes(key)) this._dirty.set(key, count);
+    }
   }
 }

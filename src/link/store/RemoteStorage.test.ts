@@ -1,0 +1,168 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { frameClock } from '../../foundation/FrameClock';
+import { TimerServer } from '../../foundation/TimerServer';
+import { Platform } from '../../platform/Platform';
+import { BGAsk } from '../BGAsk';
+import { FakeServer, listenToConsole, pass } from '../fixture';
+import { loadingSlot } from '../services';
+import { PersistentFields } from './PersistentFields';
+import { RemoteStorage } from './RemoteStorage';
+import { StorageEntry } from './StorageEntry';
+
+const cache = '__remote_cache1';
+const me = { openID: 'open' };
+
+let server: FakeServer;
+let written: () => string;
+
+beforeEach(() => {
+  written = listenToConsole();
+  server = new FakeServer();
+  BGAsk.loginData.Set('the-login-code', 'the-user-key', 'unique', 'open');
+});
+
+afterEach(() => {
+  // The stores of one test would go on saving in the next.
+  frameClock.clearAll(TimerServer.me);
+  Reflect.set(TimerServer, '_me', null);
+  server.close();
+  loadingSlot.fill(null);
+  vi.restoreAllMocks();
+});
+
+/** Loads the role data and forgets the requests of that. */
+function load(data?: unknown): RemoteStorage {
+  const remote = new RemoteStorage();
+  remote.init(StorageEntry.local, data);
+  server.asked.length = 0;
+  return remote;
+}
+
+/** What has gone up since the last look. */
+function uploads(): unknown[] {
+  return server.asked.splice(0).flatMap(({ path, pars }) => (path === 'wx/userData/put' ? [pars?.Data] : []));
+}
+
+describe('of the copies here and on the server', () => {
+  it.each([
+    ['the server’s, when both are as new', { __save_count: 7, from: 'here', _crc: me }, 7, 'there'],
+    ['the newer one', { __save_count: 8, from: 'here', _crc: me }, 7, 'here'],
+    ['one that no login has stamped yet', { __save_count: 8, from: 'here' }, 7, 'here'],
+    ['never one of another player', { __save_count: 8, from: 'here', _crc: { openID: 'sister' } }, 7, 'there'],
+    ['the only one', null, 7, 'there'],
+    ['one that can be read', 'half a reco', 7, 'there'],
+  ])('takes %s', (_, here, count, from) => {
+    Platform.inst.setLocalStorage(cache, here);
+    expect(load({ __save_count: count, from: 'there' }).getValue('from')).toBe(from);
+  });
+
+  it('replaces all that the server holds with the newer copy, but for what is the server’s', () => {
+    Platform.inst.setLocalStorage(cache, { __save_count: 8, kept: 1, Wallet: 'old', Share: 'old', _crc: me });
+    const there = { __save_count: 7, kept: 0, deleted: 1, Wallet: 'new', Package: 'new' };
+    const remote = new RemoteStorage();
+    remote.init(StorageEntry.local, JSON.stringify(there));
+    const { stamp } = BGAsk.loginData;
+    expect(uploads()).toEqual([{ __save_count: 9, kept: 1, deleted: null, _crc: stamp }]);
+    expect(remote.roleData).toEqual({ __save_count: 9, kept: 1, Wallet: 'new', Package: 'new', _crc: stamp });
+  });
+
+  it('puts a copy aside that nobody can read, and keeps the first of them', () => {
+    for (const text of ['{"years":"of pl', '{"a da']) expect(load(text).getValue('years')).toBeUndefined();
+    expect(Platform.inst.getLocalStorage('__broken_role_data')).toBe('{"years":"of pl');
+    expect(written()).toContain('UserData');
+  });
+});
+
+it('asks for the data until they come, and tells why they do not', () => {
+  const shown: string[] = [];
+  loadingSlot.fill({ popError: (text) => shown.push(text) });
+  server.replies['wx/userData/get'] = { ErrCode: 'busy' };
+  const remote = load();
+  pass(1.1);
+  expect([remote.prepared, ...shown]).toEqual([false, '获取玩家数据失败：busy', '获取玩家数据失败：busy']);
+  server.replies['wx/userData/get'] = { coins: 5 };
+  pass(1.1);
+  expect(remote.getValue('coins')).toBe(5);
+});
+
+it.each([
+  ['the same number', 5, 5, 0, 5],
+  ['false over 0', 0, false, 0, 0],
+  ['a text over the number that it spells', 5, '5', 0, 5],
+  ['a text over another number', 0, 'a', 1, 'a'],
+  ['nothing over nothing', undefined, null, 0, undefined],
+  ['nothing over a number', 5, null, 1, undefined],
+  ['an equal record', { a: 1 }, { a: 1 }, 1, { a: 1 }],
+  ['a number over a list that spells it', [5], 5, 1, 5],
+])('counts %s as it should', (_, before, value, changes, after) => {
+  const remote = load({ __save_count: 1, key: before });
+  const count = remote.getValue('__save_count');
+  remote.setValue('key', value);
+  expect([remote.getValue('__save_count') - count, remote.getValue('key')]).toEqual([changes, after]);
+});
+
+describe('saving', () => {
+  it('writes the device once for the changes of a second, and uploads what has changed every 15 seconds', () => {
+    const remote = load({ gone: 1 });
+    uploads();
+    const write = vi.spyOn(Platform.inst, 'setLocalStorageAsync');
+    for (let i = 0; i < 10; i += 1) remote.setValue('coins', i);
+    remote.setValue('gone', null);
+    remote.setValue('none', '');
+    pass(1.1);
+    expect(write).toHaveBeenCalledTimes(1);
+    expect(uploads()).toEqual([]);
+    pass(14);
+    expect(uploads()).toEqual([{ __save_count: 13, coins: 9, gone: null, none: '' }]);
+    pass(15);
+    expect(uploads()).toEqual([]);
+  });
+
+  it('repeats what did not arrive, also when the next upload is under way already', () => {
+    const remote = load({});
+    server.replies['wx/userData/put'] = { ErrCode: 'busy' };
+    remote.setValue('first', 1);
+    server.held = [];
+    remote._SaveData();
+    remote.setValue('second', 2);
+    remote._SaveData();
+    remote._SaveData();
+    server.release();
+    remote._SaveData();
+    const both = { __save_count: 3, first: 1, second: 2 };
+    expect(uploads()).toEqual([{ __save_count: 2, first: 1 }, both, both]);
+  });
+
+  it('tells neither server, device nor console what signs the player’s requests', () => {
+    const remote = load();
+    remote.setValue('coins', 1);
+    remote._SaveData();
+    const kept = Platform.inst.getLocalStorage(cache);
+    expect(kept._crc).toEqual({ uniqueID: 'unique', openID: 'open', crc: BGAsk.loginData.stamp.crc });
+    expect(JSON.stringify([server.asked, kept]) + written()).not.toMatch(/the-login-code|the-user-key/);
+  });
+
+  it('sends its whole copy after another login, unless the server’s has become newer', () => {
+    const remote = load({ __save_count: 5, mine: 1 });
+    BGAsk.loginData.Set('another-code', 'another-key', 'unique', 'open');
+    server.replies['wx/userData/get'] = { __save_count: 9, theirs: 1 };
+    remote.setValue('mine', 2);
+    remote._SaveData();
+    expect(uploads()).toEqual([]);
+    for (let i = 3; i < 6; i += 1) remote.setValue('mine', i);
+    remote._SaveData();
+    expect(uploads()).toMatchObject([{ __save_count: 11, mine: 5, theirs: null, _crc: BGAsk.loginData.stamp }]);
+  });
+
+  it('brings nothing back after the player has been wiped', () => {
+    StorageEntry.init({ coins: 5 });
+    StorageEntry.remote.setValue('coins', 6);
+    StorageEntry.local.clear();
+    PersistentFields.disableStore();
+    BGAsk.loginData.Clear();
+    server.asked.length = 0;
+    StorageEntry.remote._SaveData();
+    pass(20);
+    expect([Platform.inst.getLocalStorage(cache), uploads()]).toEqual([undefined, []]);
+  });
+});
