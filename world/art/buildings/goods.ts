@@ -5,6 +5,11 @@ import { drawDoll } from '../draw/doll';
 import { drawGroups, type Part } from '../draw/parts';
 import { blob, curl, leaf, n1, points } from '../draw/shapes';
 import { at, lineOf } from '../interface/surfaces';
+import type { Look } from '../people/looks';
+import { personDoll } from '../people/person';
+
+/** Who stands behind a counter; to be clipped to the window. Feet at 0, 0. */
+export const keeper = (look: Look) => drawDoll(personDoll(look), { skins: { face: 'happy' } });
 
 /** A cuddly vorn, as the shop sells it. */
 export const plush = (species: number, scale: number) =>

@@ -1,8 +1,9 @@
 import type { Picture } from '../../format/picture';
 import { type Area, type BuildingKind, type BuildingStage, buildingPicture } from '../../names';
 import { at } from '../interface/surfaces';
+import { areaCards } from './cards';
 import { boxedEgg, burst, crate, eggshell, splinter } from './eggBox';
-import { lobby, ticketRoom } from './lobby';
+import { lobby, ticketAwning } from './lobby';
 import { eyes, nest } from './nest';
 import { boardSize, covered, habitatBoard, roadCone, siteBoard, siteSize, tools } from './signs';
 import { giftShop, iceParlour } from './stores';
@@ -40,10 +41,11 @@ const floating = (name: string, width: number, height: number, draw: () => strin
 const areas: readonly Area[] = ['meadow', 'desert', 'snow'];
 
 export const buildings: Picture[] = [
+  ...areaCards,
   ...stagesOf('lobby', lobby),
   ...stagesOf('gift', giftShop),
   ...stagesOf('ice', iceParlour),
-  { name: 'ticket_room', ...buildingSize, draw: () => at(ticketRoom(), buildingFoot.x, buildingFoot.y) },
+  { name: 'ticket_awning', ...buildingSize, draw: () => at(ticketAwning(), buildingFoot.x, buildingFoot.y) },
   ...areas.map((area) => standing(`nest_${area}`, 232, 170, () => nest(area))),
   floating('nest_eyes', 56, 34, eyes),
   { name: 'habitat_board', ...boardSize, draw: habitatBoard },

@@ -13,19 +13,16 @@ import {
   flowerBox,
   lamp,
   lights,
+  pane,
   planks,
   plate,
   porthole,
   tiles,
   wall,
-  withHole,
 } from './parts';
 
-/**
- * The ticket window, seen from the middle of the lobby's foot. It is open in every stage: the page puts the seller's room
- * and the seller behind it.
- */
-export const ticketWindow = { x: -152, y: -142, width: 150, height: 84 };
+/** The ticket window, seen from the middle of the lobby's foot; its lower edge is the counter. */
+export const ticketWindow = { x: -152, y: -146, width: 150, height: 98 };
 /** Where the name stands on the lobby. */
 export const lobbyPlate = { y: -238, width: 282, height: 66 };
 
@@ -45,14 +42,23 @@ function arch(): string {
   return inked(d, '#BFE6CF') + inside(d, view) + lineOf(frame, '#FFF6E0', 11) + lineOf(frame, '#E9C38E', 2.6);
 }
 
-/** Frame, counter and awning of the ticket window, and the sign with the price. */
-const booth = (stripe: string) =>
-  lineOf(roundRect(left, top, width, height, 12), tone.ink, 4.6) +
-  counter(left - 14, top + height - 4, width + 28, light(wood, 0.6)) +
-  awning(left - 18, top - 44, width + 36, 52, stripe, 7) +
-  inked(roundRect(left + 8, -45, 56, 31, 8), '#FFF9EA', 3.4) +
-  emblem(left + 24, -30, 10, '#FFC83F') +
-  plain('M-116 -36h16v5h-16zM-116 -27h11v5h-11z', tone.inkSoft);
+/** What one sees through the ticket window, and the counter. The seller is a figure of the page. */
+const booth = () =>
+  pane(
+    left,
+    top,
+    width,
+    height,
+    plain(`M${left + 10} ${top + 36}h28v24h-28z`, '#F7C46A') +
+      lineOf(`M${left + 112} ${top + 38}h28M${left + 112} ${top + 54}h28`, '#E58F5A', 8),
+  ) +
+  counter(left - 14, top + height - 2, width + 28, light(wood, 0.6)) +
+  inked(roundRect(left + 6, -30, 54, 26, 8), '#FFF9EA', 3.2) +
+  emblem(left + 20, -17, 8.5, '#FFC83F') +
+  plain(`M${left + 33} -23h18v5h-18zM${left + 33} -14h12v5h-12z`, tone.inkSoft);
+
+/** The awning over the window. The page hangs it once more, before the seller's hat. */
+export const ticketAwning = () => awning(left - 18, top - 48, width + 36, 50, tone.coral, 7);
 
 interface Look {
   wall: string;
@@ -131,22 +137,16 @@ export function lobby(stage: BuildingStage): string {
   const [y, radius, colour] = look.emblem;
   return (
     `<ellipse cy="2" rx="216" ry="7" fill="#5A3A3E" opacity=".25"/>` +
-    withHole(build(...front), roundRect(left, top, width, height, 12)) +
+    build(...front) +
     arch() +
-    booth(stage === 1 ? '#D9935A' : tone.coral) +
+    booth() +
+    ticketAwning() +
     (stage === 4 ? upperStorey(look) : '') +
     (stage > 1 ? flag(-170, -254, 78, 1, '#FFC13B') + flag(170, -254, 78, -1, '#FFC13B') : '') +
     build(roof) +
     plain('M-196 -192h392v10q-196 12 -392 0z', tone.ink, 0.2) +
     emblem(0, y, radius, colour) +
     plate(lobbyPlate.y, lobbyPlate.width, lobbyPlate.height, stage === 1 ? '#C9794C' : tone.coral) +
-    (stage > 2 ? lamp(-199, -150) + lamp(199, -150) + flowerBox(-76, -14, 74) + lights(28, 172, -184, 9, 7) : '')
+    (stage > 2 ? lamp(-199, -150) + lamp(199, -150) + flowerBox(-78, -12, 76) + lights(28, 172, -184, 9, 7) : '')
   );
 }
-
-/** What one sees through the ticket window, without the seller. */
-export const ticketRoom = () =>
-  plain(`M${left - 4} ${top - 4}h${width + 8}v${height + 8}h${-width - 8}z`, '#7A4650') +
-  plain(`M${left - 4} ${top - 4}h${width + 8}v32h${-width - 8}z`, '#5E333F') +
-  plain(`M${left + 12} ${top + 34}h28v24h-28z`, '#F7C46A') +
-  lineOf(`M${left + 108} ${top + 34}h32M${left + 108} ${top + 50}h32`, '#E58F5A', 8);

@@ -1,5 +1,5 @@
 import { light, mix, shade, tone } from '../draw/colour';
-import { drawGroups, nextId, type Part } from '../draw/parts';
+import { drawGroups, type Part } from '../draw/parts';
 import { blob, curl, n1, type Pt, rad, roundRect } from '../draw/shapes';
 import { inked, inside, lineOf, plain } from '../interface/surfaces';
 
@@ -159,10 +159,4 @@ export function flowerBox(x: number, y: number, width: number): string {
   });
   const green = plain(roundRect(x + 2, y - 8, width - 4, 14, 6), '#6DB063');
   return green + heads.join('') + counter(x, y, width, '#C98A5A');
-}
-
-/** Draws a wall with a hole: behind the hole the page shows whoever stands there. */
-export function withHole(svg: string, hole: string): string {
-  const id = nextId('hole');
-  return `<mask id="${id}"><path d="M-300-500H300V100H-300Z" fill="#fff"/><path d="${hole}" fill="#000"/></mask><g mask="url(#${id})">${svg}</g>`;
 }

@@ -3,11 +3,33 @@ import { light, shade, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { points } from '../draw/shapes';
 import { at, lineOf, plain } from '../interface/surfaces';
-import { bow, cone, plush, shelf } from './goods';
+import type { Look } from '../people/looks';
+import { bow, cone, keeper, plush, shelf } from './goods';
 import { awning, build, counter, flag, flowerBox, lamp, lights, pane, plate, porthole, rect, wall } from './parts';
 
 /** Where the names stand on the stores, seen from the middle of the foot. */
 export const storePlate = { y: -222, width: 236, height: 60 };
+
+const clerk: Look = {
+  skin: '#F2BC8F',
+  hair: '#E8B65A',
+  style: 'short',
+  top: '#FFF0CF',
+  bottom: '#46608F',
+  apron: '#F0715A',
+  hat: 'cap',
+  hatColour: '#57B8AC',
+};
+const confectioner: Look = {
+  skin: '#FFD9B5',
+  hair: '#C97B3D',
+  style: 'twin',
+  top: '#FFFFFF',
+  bottom: '#46608F',
+  apron: '#F58FA0',
+  hat: 'bow',
+  hatColour: '#57B9E2',
+};
 
 const groundShade = (width: number) => `<ellipse cy="2" rx="${width / 2}" ry="7" fill="#5A3A3E" opacity=".25"/>`;
 
@@ -51,7 +73,7 @@ const lid = (y: number, width: number, height: number, colour: string, ribbon: s
 export function giftShop(stage: BuildingStage): string {
   const [paper, ribbon, cover] =
     stage === 1 ? ['#E7BE8A', '#C98A5A', '#C9794C'] : ['#FFDDA6', '#F58A5B', stage === 2 ? '#F0715A' : '#EE6A58'];
-  const goods = shelf(-86, -104, 50) + shelf(38, -104, 50) + at(plush(1, 0.62), 0, -58);
+  const goods = shelf(-86, -104, 50) + shelf(38, -104, 50) + at(keeper(clerk), 4, -10);
   const onCounter =
     at(plush(6, 0.44), -80, -66) +
     (stage > 1 ? at(plush(8, 0.42), 76, -66) : '') +
@@ -130,7 +152,7 @@ export function iceParlour(stage: BuildingStage): string {
     (stage === 4 ? upper : '') +
     at(cone([24, 32, 30, 18][stage - 1], sign), 0, stage === 4 ? -348 : -280) +
     build(dome, wall(-164, -58, 328, 58, '#F3D2A2', 3)) +
-    stall(menu + at(plush(9, 0.62), 0, -58), '', '#57B9E2', '#FFE3B5') +
+    stall(menu + at(keeper(confectioner), 4, -10), '', '#57B9E2', '#FFE3B5') +
     counter(-106, -68, 212, '#FFE3B5') +
     tubs +
     plate(storePlate.y, storePlate.width, storePlate.height, stage === 1 ? '#C08A6A' : '#4DA9D6') +

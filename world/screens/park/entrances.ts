@@ -3,8 +3,8 @@ import { lobbyPlate, ticketWindow } from '../../art/buildings/lobby';
 import { storePlate } from '../../art/buildings/stores';
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { type BuildingKind, buildingPicture, img, ui } from '../../names';
-import { bubble, figure, hand, image, picture, title } from '../pieces/index';
-import { clouds, parkPage, place, prop } from './land';
+import { anchor, bubble, figure, hand, image, picture, title } from '../pieces/index';
+import { clouds, parkPage, prop } from './land';
 
 /** Room above a building for what floats over its roof. */
 const rise = 96;
@@ -99,6 +99,17 @@ const stand = (of: string, name: string, x: number, y: number): ChildDef => ({
 
 /** The queue's head stands at x 330, so there is the ticket window. */
 const lobbyFoot = { x: 330 - ticketWindow.x - ticketWindow.width / 2, y: 1172 };
+const counterTop = lobbyFoot.y + ticketWindow.y + ticketWindow.height;
+
+/** She leans on the counter, below the awning: both are sorted right after the lobby. */
+const seller: ChildDef[] = [
+  { ...anchor('ticketManRoot', 330, counterTop), height: lobbyFoot.y + 8.3 - counterTop },
+  image(
+    'ticket_awning',
+    { x: lobbyFoot.x - buildingFoot.x, y: lobbyFoot.y - buildingFoot.y + 0.6, ...buildingSize },
+    { touchable: false },
+  ),
+];
 
 const court = (area: 'meadow' | 'desert') =>
   image(`forecourt_${area}`, { x: 0, y: 1128, width: 720, height: 130 }, { touchable: false });
@@ -108,23 +119,24 @@ const gate = parkPage({
   ground: 'meadow',
   sky: [prop('sun', 206, 556), prop('balloon', 330, 552), ...clouds([470, 516], [630, 606])],
   behind: [
-    prop('tree_round', 620, 886, { scale: 1.1 }),
-    prop('tree_gold', 690, 902, { scale: 1.15 }),
-    prop('tree_round', 206, 878, { scale: 0.9, flip: true }),
-    prop('statue', 100, 1112),
+    prop('tree_round', 214, 884, { flip: true }),
+    prop('cycad', 300, 872, { scale: 0.7 }),
+    prop('tree_gold', 560, 880, { scale: 0.95 }),
+    prop('tree_round', 650, 902, { scale: 1.25 }),
+    prop('statue', 104, 1100),
     court('meadow'),
-    image(
-      'ticket_room',
-      { x: lobbyFoot.x - buildingFoot.x, y: lobbyFoot.y - buildingFoot.y, ...buildingSize },
-      { touchable: false },
-    ),
-    place('ticketManRoot', 330, lobbyFoot.y - 14),
   ],
   among: [
+    prop('bush', 206, 1150, { scale: 0.9 }),
+    prop('fern', 634, 1150),
+    prop('flower_bed', 676, 1168),
     stand('TicketLobby', 'ticketLobby', lobbyFoot.x, lobbyFoot.y),
-    prop('lantern', 166, 1176),
-    prop('flower_bed', 672, 1178),
-    prop('bench', 70, 1188),
+    ...seller,
+    prop('flower_bed', 62, 1120, { scale: 0.9 }),
+    prop('flower_bed', 152, 1122, { scale: 0.9 }),
+    prop('lantern', 168, 1190),
+    prop('lantern', 644, 1190, { flip: true }),
+    prop('bench', 70, 1196),
     prop('ropes', 170, 1252),
   ],
   front: [],
@@ -136,7 +148,7 @@ const storeFoot = { x: 360, y: 1164 };
 const gift = parkPage({
   name: 'GiftPage',
   ground: 'gift',
-  sky: [prop('sun', 150, 556), prop('flyers', 560, 520), ...clouds([330, 500], [620, 620])],
+  sky: [prop('sun', 154, 556), prop('flyers', 560, 520), ...clouds([330, 500], [620, 620])],
   behind: [
     prop('tree_round', 90, 892, { scale: 1.1 }),
     prop('cycad', 170, 876, { scale: 0.8 }),
@@ -160,8 +172,8 @@ const ice = parkPage({
   ground: 'ice',
   sky: [prop('sun', 210, 550), prop('balloon_blue', 560, 520), ...clouds([380, 500], [90, 620])],
   behind: [
-    prop('palm', 90, 890, { scale: 1.05 }),
-    prop('cactus_small', 176, 872, { scale: 0.8 }),
+    prop('palm', 106, 890, { scale: 1.05 }),
+    prop('cactus_small', 206, 872, { scale: 0.8 }),
     prop('fir', 600, 884, { scale: 1.1 }),
     prop('fir', 676, 904, { scale: 1.35 }),
     court('desert'),

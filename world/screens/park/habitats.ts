@@ -109,11 +109,11 @@ function habitat(name: string, area: Area, { nest: [x, y], ...scene }: Scene): C
 
 const meadows: Scene[] = [
   {
-    sky: [prop('balloon', 330, 552), ...clouds([436, 524], [640, 612])],
+    sky: [prop('balloon_blue', 250, 520), ...clouds([436, 508], [640, 612])],
     nest: [580, 912],
     behind: [
-      prop('cycad', 116, 888, { scale: 0.86 }),
-      prop('tree_round', 40, 902, { scale: 1.2 }),
+      prop('tree_round', 86, 896, { scale: 1.2 }),
+      prop('cycad', 196, 886, { scale: 0.86 }),
       prop('reed', 452, 872, { scale: 0.6 }),
       prop('tree_gold', 676, 884, { scale: 1.1 }),
       prop('pond', 138, 1010),
@@ -137,7 +137,7 @@ const meadows: Scene[] = [
     sky: [prop('flyers', 280, 500), ...clouds([140, 560], [560, 520])],
     nest: [372, 906],
     behind: [
-      prop('cycad', 70, 884, { scale: 0.95 }),
+      prop('cycad', 76, 884, { scale: 0.95 }),
       prop('cycad', 200, 868, { scale: 0.74, flip: true }),
       prop('ammonite', 610, 912, { scale: 0.9 }),
     ],
@@ -179,8 +179,8 @@ const deserts: Scene[] = [
     sky: [prop('flyers', 520, 480), ...clouds([150, 520], [610, 600])],
     nest: [580, 910],
     behind: [
-      prop('palm', 70, 892, { scale: 1.05 }),
-      prop('palm', 170, 872, { scale: 0.76, flip: true }),
+      prop('palm', 108, 892, { scale: 1.05 }),
+      prop('palm', 214, 872, { scale: 0.76, flip: true }),
       prop('cactus_small', 420, 876, { scale: 0.8 }),
       prop('oasis', 160, 990),
     ],
@@ -215,8 +215,8 @@ const deserts: Scene[] = [
     sky: [prop('sun', 540, 540), ...clouds([230, 500], [360, 610])],
     nest: [590, 910],
     behind: [
-      prop('palm', 60, 890),
-      prop('ammonite', 230, 900, { scale: 0.86 }),
+      prop('palm', 102, 890),
+      prop('ammonite', 262, 900, { scale: 0.86 }),
       prop('cactus', 420, 878, { scale: 0.9 }),
     ],
     among: [
@@ -245,7 +245,7 @@ const snows: Scene[] = [
     sky: [prop('balloon', 470, 520), ...clouds([170, 540], [610, 620])],
     nest: [580, 910],
     behind: [
-      prop('fir', 60, 900, { scale: 1.35 }),
+      prop('fir', 68, 900, { scale: 1.35 }),
       prop('fir', 150, 880, { scale: 1.0 }),
       prop('fir', 420, 872, { scale: 0.86 }),
       prop('ice_pond', 190, 1000),
@@ -272,7 +272,7 @@ const snows: Scene[] = [
     sky: [prop('flyers', 520, 500), ...clouds([120, 520], [380, 600])],
     nest: [370, 906],
     behind: [
-      prop('fir', 60, 894, { scale: 1.3 }),
+      prop('fir', 66, 894, { scale: 1.3 }),
       prop('fir', 200, 874, { scale: 0.9 }),
       prop('fir', 640, 896, { scale: 1.3 }),
       prop('ice_pond', 530, 1080),

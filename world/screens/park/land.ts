@@ -56,6 +56,8 @@ export function prop(kind: PropName, x: number, y: number, { scale = 1, flip, na
 export const clouds = (first: readonly [x: number, y: number], second: readonly [x: number, y: number]): ChildDef[] => [
   prop('cloud', ...first, { name: 'cloud_1' }),
   prop('cloud_long', ...second, { name: 'cloud_2', scale: 0.8 }),
+  // Higher up, for tall phones.
+  { ...prop('cloud', 720 - first[0], 336, { scale: 0.72 }), alpha: 0.7 },
 ];
 
 export interface PageParts {

@@ -35,3 +35,14 @@ test('pictures that follow a building level reach the loader that shows them', (
     }
   }
 });
+
+test('nothing reaches over the left edge of a page, where its neighbour would cut it off', () => {
+  const tall = packages.flatMap((pack) => pack.components).filter(({ height }) => height === 1600);
+  const over = tall
+    .filter(({ name }) => name !== 'GatePage')
+    .flatMap(({ name, children }) => children.map((child) => ({ page: name, ...child })))
+    .filter(({ x }) => x < 0)
+    .map(({ page, x }) => `${page}: ${x}`);
+  expect(tall.length).toBeGreaterThan(18);
+  expect(over).toEqual([]);
+});

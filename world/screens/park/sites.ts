@@ -53,7 +53,7 @@ export const siteComponents: ComponentDef[] = [
   site(
     'DesertConstructionPage',
     'desert',
-    [prop('palm', 80, 890), prop('cactus', 640, 888)],
+    [prop('palm', 102, 890), prop('cactus', 640, 888)],
     prop('bush_dry', 660, 1230),
   ),
   site(
