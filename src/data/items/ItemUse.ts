@@ -29,6 +29,7 @@ const effects: Record<string, Effect> = {
 
 /** What items do that don't lie in the bag. */
 export class ItemUse {
+  /** Callers name the stack that it comes from, if any; no effect asks for it. */
   static useItem(id: number, num = 1, _item?: Item | null, callback?: ItemUsed | null, caller?: unknown): void {
     const base = ItemBag.me.getItemBase(id);
     if (!base?.useFunc) {

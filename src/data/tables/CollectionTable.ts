@@ -50,7 +50,9 @@ export class CollectionTable {
   /** The items of all collectibles, in the order of the item table. */
   getAllCollections(): ItemBase[] {
     const collections: ItemBase[] = [];
-    ItemBag.me.traverseItemBase((base) => base.type === ItemType.Collection && collections.push(base));
+    ItemBag.me.traverseItemBase((base) => {
+      if (base.type === ItemType.Collection) collections.push(base);
+    });
     return collections;
   }
 }
