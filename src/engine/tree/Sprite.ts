@@ -20,6 +20,8 @@ export class Sprite extends Node {
   private _scaleX = 1;
   private _scaleY = 1;
   private _rotation = 0;
+  /** Cosine and sine belong to this angle; they are renewed when somebody converts points. */
+  private _turnedBy = 0;
   private _cos = 1;
   private _sin = 0;
   private _pivotX = 0;
@@ -101,10 +103,7 @@ export class Sprite extends Node {
   }
 
   set rotation(degrees: number) {
-    if (degrees === this._rotation) return;
     this._rotation = degrees;
-    this._cos = Math.cos(degrees * RADIANS);
-    this._sin = Math.sin(degrees * RADIANS);
     this.view.rotation = degrees * RADIANS;
   }
 
@@ -226,6 +225,7 @@ export class Sprite extends Node {
 
   /** Takes a point of the parent's space into the node's own. */
   _fromParent(point: Point): Point {
+    if (this._turnedBy !== this._rotation) this._turn();
     const dx = point.x - this._x;
     const dy = point.y - this._y;
     // What is squeezed to nothing has no inside: every point of it is its pivot.
@@ -256,9 +256,16 @@ export class Sprite extends Node {
 
   /** Takes a point of the node's own space into the parent's. */
   _toParent(point: Point): void {
+    if (this._turnedBy !== this._rotation) this._turn();
     const dx = (point.x - this._pivotX) * this._scaleX;
     const dy = (point.y - this._pivotY) * this._scaleY;
     point.setTo(this._x + dx * this._cos - dy * this._sin, this._y + dx * this._sin + dy * this._cos);
+  }
+
+  private _turn(): void {
+    this._turnedBy = this._rotation;
+    this._cos = Math.cos(this._rotation * RADIANS);
+    this._sin = Math.sin(this._rotation * RADIANS);
   }
 
   private _fromStage(point: Point): Point {
