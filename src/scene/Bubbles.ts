@@ -34,7 +34,9 @@ export class Bubbles {
   deliver(event: string, args: unknown): boolean {
     const list = this._handlers?.get(event);
     if (!list?.length) return false;
-    const values = Array.isArray(args) ? args : [args];
-    return !list.foreach_safe(({ method, thisObj }) => method.apply(thisObj, values) === false);
+    return !list.foreach_safe(({ method, thisObj }) => {
+      const answer = Array.isArray(args) ? method.apply(thisObj, args) : method.call(thisObj, args);
+      return answer === false;
+    });
   }
 }
