@@ -1,0 +1,65 @@
+import { Cfg } from '../foundation/Cfg';
+import { Occlude } from '../foundation/Occlude';
+import { GameDataKey } from '../foundation/storageKeys';
+import { StorageEntry } from '../link/store/StorageEntry';
+import { NotifyMgr } from '../ui/notify/NotifyMgr';
+import { NotifyNodeID as Node } from '../ui/notify/NotifyNodeID';
+
+interface Dot {
+  id: number;
+  /** Lights up with it. */
+  under?: number;
+  /** Whether something waits there; without it, the dot shows for those under it only. */
+  check?: () => boolean;
+}
+
+/** Every red dot of the game; parents come first. */
+const dots: Dot[] = [
+  { id: Node.moreBtn },
+  { id: Node.collection, under: Node.moreBtn },
+  { id: Node.vornChoose },
+  { id: Node.navigate },
+  { id: Node.vornChooseTag, under: Node.vornChoose },
+  { id: Node.vornIllustrationTag, under: Node.vornChoose },
+  { id: Node.digEnter },
+  { id: Node.fossilGeted, under: Node.vornChooseTag },
+  { id: Node.sevenDay, under: Node.moreBtn },
+  { id: Node.mission },
+  { id: Node.dailyMission, under: Node.mission },
+  { id: Node.parkMission, under: Node.mission },
+  { id: Node.mail, under: Node.moreBtn },
+  { id: Node.invite, under: Node.moreBtn },
+  { id: Node.serviceBtn, under: Node.moreBtn, check: hasNeverCalledService },
+  { id: Node.dailyPlay },
+  { id: Node.knockEgg, under: Node.dailyPlay },
+  { id: Node.exploreBtn, under: Node.dailyPlay },
+  { id: Node.exploreLedgeTag, under: Node.exploreBtn },
+  { id: Node.explorerHireTag, under: Node.exploreBtn },
+  { id: Node.explorerHireBtn, under: Node.explorerHireTag },
+  { id: Node.fishBtn, under: Node.dailyPlay },
+  { id: Node.talent, under: Node.moreBtn },
+  { id: Node.battle, under: Node.dailyPlay },
+  { id: Node.hopscotch, under: Node.dailyPlay },
+  { id: Node.myMiniGame, under: Node.moreBtn },
+  { id: Node.newYearActivity },
+];
+
+/** Tells the tree of red dots what each of them waits for. */
+export class NotifyInit {
+  static readonly redPoint = { default: 'ui://GameUI/red_point' };
+
+  /** Once, when the managers stand and before the first screen opens. */
+  static initNodes(): void {
+    for (const { id, under, check } of dots) {
+      NotifyMgr.me.regNode(id, NotifyInit.getDefaultUrl, under, null, check);
+    }
+  }
+
+  static getDefaultUrl(): string {
+    return NotifyInit.redPoint.default;
+  }
+}
+
+function hasNeverCalledService(): boolean {
+  return !StorageEntry.remote.getValue(GameDataKey.CallUsDlgOpened, false) && Occlude.notOccluded(Cfg.Occ.service);
+}
