@@ -187,6 +187,30 @@ describe('scrolling by thumb', () => {
     expect([scroll.posY > 0, scroll.posY % 50]).toEqual([true, 0]);
   });
 
+  it.each([
+    ['down', [0, -60], [0, 48]],
+    ['across', [-60, 0], [48, 0]],
+  ])('%s moves the one of two nested lists that goes that way', (_, [dx, dy], expected) => {
+    const row = { type: 'list' as const, name: 'row', cell: 'cell', x: 0, y: 0, width: 100, height: 100 };
+    const pack = makePackage([
+      { name: 'cell' },
+      {
+        name: 'line',
+        children: [{ ...row, flow: 'row', scroll: { direction: 'horizontal' }, items: [{}, {}, {}] }],
+      },
+      {
+        name: 'window',
+        children: [{ ...row, name: 'all', cell: 'line', scroll: { direction: 'vertical' }, items: [{}, {}, {}] }],
+      },
+    ]);
+    const all = show(UIPackage.createObject(pack.name, 'window')!.asCom!).getChild('all')!.asList!;
+    const inner = all.children[0].asCom!.getChild('row')!.asList!;
+    pointer.press(80, 80);
+    for (let i = 1; i <= 5; i += 1) pointer.move(80 + (dx * i) / 5, 80 + (dy * i) / 5);
+    expect([inner.scroll!.posX, all.scroll!.posY]).toEqual(expected);
+    pointer.release(80 + dx, 80 + dy);
+  });
+
   it('can be switched off, while code still scrolls', () => {
     const { scroll, clicks, drag } = build();
     scroll.dragEnabled = false;
