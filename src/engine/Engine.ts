@@ -56,7 +56,7 @@ export class Engine {
     this._renderer.render(stage.view);
   }
 
-  private readonly _onFrame = (time: number = performance.now()): void => {
+  private readonly _onFrame = (time = Date.now()): void => {
     if (!this._running) return;
     this._requestFrame(this._onFrame);
     // The first frame catches up with the device, whatever the start has taken.

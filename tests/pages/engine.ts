@@ -13,7 +13,7 @@ import { Rectangle } from '../../src/foundation/geometry';
 import { Handler } from '../../src/foundation/Handler';
 
 const INK = '#4A2A38';
-const page = window as { ready?: boolean };
+const page = window as { ready?: boolean; see?: () => { told: string; thing: number[] } };
 page.ready = false;
 
 function box(parent: Sprite, x: number, y: number, width: number, height: number, colour: string): Sprite {
@@ -75,7 +75,7 @@ function showSprites(): void {
 }
 
 /** Follows the finger from its press to its release, and swings back. */
-function showDraggable(): void {
+function showDraggable(): Sprite {
   const thing = box(stage, 460, 780, 200, 100, '#57B9E2');
   write(thing, 0, 0, '拖我', { ...TITLE, width: 200, height: 100, align: 'center', valign: 'middle' });
   let held = false;
@@ -88,22 +88,26 @@ function showDraggable(): void {
     if (held) Tween.to(thing, { x: 460, y: 780 }, 500, { ease: ease.elasticOut });
     held = false;
   });
+  return thing;
 }
 
 /** A field to type into, and what it last told. */
-function showInput(): void {
+function showInput(): Text {
   const frame = box(stage, 24, 960, 400, 60, '#FFF4DC');
   const told = write(stage, 450, 970, '', { fontSize: 24, colour: '#FFFFFF' });
   const style: Partial<Input> = { x: 20, y: 0, font: 'Noto Sans SC', fontSize: 28, colour: INK, valign: 'middle' };
   const input = frame.addChild(Object.assign(new Input(), style).size(360, 60));
   input.prompt = '请输入名字';
   input.on(Input.INPUT, null, () => (told.text = input.text));
+  return told;
 }
 
 loader.basePath = new URL('/', location.href).href;
 await engine.start({ canvas: document.querySelector('canvas'), background: '#6DB063' });
 showTexts();
 showSprites();
-showDraggable();
-showInput();
+const thing = showDraggable();
+const told = showInput();
+/** For the test that plays with this page. */
+page.see = () => ({ told: told.text, thing: [thing.x, thing.y] });
 loadFonts(Handler.create(null, () => setTimeout(() => (page.ready = true), 200)));

@@ -7,7 +7,7 @@ export type ColourMatrix = readonly number[];
 export function colourFilters(matrices: readonly ColourMatrix[] | null): ColorMatrixFilter[] {
   if (!matrices || !canDraw()) return [];
   return matrices.map((matrix) => {
-    const filter = new ColorMatrixFilter();
+    const filter = new ColorMatrixFilter({ resolution: 'inherit' });
     // pixi measures colours from 0 to 1, offsets included.
     filter.matrix = matrix.map((value, i) => (i % 5 === 4 ? value / 255 : value)) as typeof filter.matrix;
     return filter;

@@ -1,0 +1,45 @@
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { launchBrowser } from '../../scripts/browser';
+import { type RunningServer, startServer } from '../../server/main';
+
+let server: RunningServer;
+let browser: Browser;
+let page: Page;
+
+/** A page half as wide as the stage: one of its pixels is two stage units. */
+beforeAll(async () => {
+  server = await startServer();
+  browser = await launchBrowser();
+  page = await browser.newPage({ viewport: { width: 360, height: 640 }, hasTouch: true });
+  await page.goto(`${server.address}tests/pages/engine.html`);
+  await page.waitForFunction('window.ready');
+});
+
+afterAll(async () => {
+  await browser?.close();
+  await server?.close();
+});
+
+const see = () => page.evaluate(() => Reflect.get(window, 'see')() as { told: string; thing: number[] });
+
+it('lets a thing follow the mouse until its own button is released, whatever the other one does', async () => {
+  await page.mouse.move(250, 400);
+  await page.mouse.down();
+  await page.mouse.move(200, 550);
+  expect((await see()).thing).toEqual([300, 1050]);
+  await page.mouse.down({ button: 'right' });
+  await page.mouse.up({ button: 'left' });
+  await page.mouse.move(100, 100);
+  await page.mouse.up({ button: 'right' });
+  await page.waitForFunction(() => String(Reflect.get(window, 'see')().thing) === '460,780');
+});
+
+it('takes what the player types into a field after a tap', async () => {
+  await page.touchscreen.tap(50, 495);
+  await page.keyboard.type('Vorn 你好');
+  expect((await see()).told).toBe('Vorn 你好');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('!');
+  expect((await see()).told).toBe('Vorn 你好');
+});
