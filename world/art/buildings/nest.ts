@@ -1,7 +1,7 @@
 import type { Area } from '../../names';
 import { light, shade, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
-import { blob, curl, leaf, n1, type Pt, points, rad, roundRect } from '../draw/shapes';
+import { blob, curl, leaf, n1, type Pt, points, rad } from '../draw/shapes';
 import { inked, inside, lineOf, plain } from '../interface/surfaces';
 import { build } from './parts';
 
@@ -44,7 +44,7 @@ export function nest(area: Area): string {
     shadow: [-14, -8],
     light: [6, 7],
   };
-  const door = roundRect(-36, -58, 72, 90, 36);
+  const door = 'M-36 4V-22Q-36 -58 0 -58Q36 -58 36 -22V4Z';
   const snow: Part[] =
     area === 'snow'
       ? [
@@ -61,7 +61,7 @@ export function nest(area: Area): string {
     `<ellipse cx="4" cy="2" rx="112" ry="10" fill="#23404A" opacity=".24"/>` +
     build(body, ...snow) +
     inked(door, '#6B3F45', 3.4) +
-    inside(door, plain('M-40 -60h80v26h-80z', tone.ink, 0.5) + plain('M-40 -12Q0 -26 40 -12V40H-40Z', hay)) +
+    inside(door, plain('M-40 -60h80v26h-80z', tone.ink, 0.5) + plain('M-40 -12Q0 -26 40 -12V4H-40Z', hay)) +
     build(...straw(-64, 62, 30, hay), ...straw(66, 54, 28, hay))
   );
 }

@@ -73,7 +73,7 @@ const lid = (y: number, width: number, height: number, colour: string, ribbon: s
 export function giftShop(stage: BuildingStage): string {
   const [paper, ribbon, cover] =
     stage === 1 ? ['#E7BE8A', '#C98A5A', '#C9794C'] : ['#FFDDA6', '#F58A5B', stage === 2 ? '#F0715A' : '#EE6A58'];
-  const goods = shelf(-86, -104, 50) + shelf(38, -104, 50) + at(keeper(clerk), 4, -10);
+  const goods = shelf(-86, -104, 50) + shelf(38, -104, 50) + at(keeper(clerk), 4, -18);
   const onCounter =
     at(plush(6, 0.44), -80, -66) +
     (stage > 1 ? at(plush(8, 0.42), 76, -66) : '') +
@@ -152,7 +152,7 @@ export function iceParlour(stage: BuildingStage): string {
     (stage === 4 ? upper : '') +
     at(cone([24, 32, 30, 18][stage - 1], sign), 0, stage === 4 ? -348 : -280) +
     build(dome, wall(-164, -58, 328, 58, '#F3D2A2', 3)) +
-    stall(menu + at(keeper(confectioner), 4, -10), '', '#57B9E2', '#FFE3B5') +
+    stall(menu + at(keeper(confectioner), 4, -18), '', '#57B9E2', '#FFE3B5') +
     counter(-106, -68, 212, '#FFE3B5') +
     tubs +
     plate(storePlate.y, storePlate.width, storePlate.height, stage === 1 ? '#C08A6A' : '#4DA9D6') +

@@ -171,7 +171,7 @@ function road(land: Land): string {
 const soils = ['#C58355', '#A96649', '#8A4E45', '#6B3C42'];
 
 /** What sleeps in the earth: a shell, a spine, a bone, a footprint. */
-const finds: ((colour: string) => string)[] = [
+export const finds: ((colour: string) => string)[] = [
   (colour) => lineOf(curl(0, 0, 17, 2.1, 60), colour, 6),
   (colour) => lineOf('M-24 0H24M-15 -8V8M-5 -11V11M5 -11V11M15 -8V8', colour, 5) + oval(30, 0, 8, 8, colour),
   (colour) =>

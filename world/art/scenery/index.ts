@@ -2,6 +2,7 @@ import type { Picture } from '../../format/picture';
 import { at } from '../interface/surfaces';
 import { far, heights, near, type Reach, sky } from './backdrop';
 import { pageWidth } from './land';
+import { ledgeCards } from './ledges';
 import { propPictures } from './props';
 
 /** The pages' grounds by name: one for each part of the park, and one for each store between two parts. */
@@ -37,4 +38,4 @@ const backdrops = Object.entries(grounds).flatMap(([name, reach]): Picture[] => 
   },
 ]);
 
-export const scenery: Picture[] = [...backdrops, ...propPictures];
+export const scenery: Picture[] = [...backdrops, ...propPictures, ...ledgeCards];

@@ -47,34 +47,36 @@ export function pond(
   );
 }
 
-/** The ribs of a giant, half buried: one can walk below them. */
+/** The back of a giant, half buried: one can walk below its ribs. */
 export function ribs(colour: string): string {
-  const rib = (x: number, high: number, far: boolean): Part => ({
+  const spine = Array.from({ length: 13 }, (_, i) => {
+    const t = i / 12;
+    return { x: -100 + t * 200, y: -74 - Math.sin(t * Math.PI) * 52 };
+  });
+  const held = spine.filter((_, i) => i % 2 === 1 && i > 0 && i < 12);
+  const rib = ({ x, y }: { x: number; y: number }, side: 1 | -1): Part => ({
     outline: tube(
       [
-        [x - 4, 4],
-        [x - 26, -high * 0.5],
-        [x - 12, -high * 0.92],
-        [x + 26, -high],
+        [x, y],
+        [x + side * 24, y * 0.78],
+        [x + side * 32, y * 0.4],
+        [x + side * 20, side < 0 ? 4 : -6],
       ],
-      [8, 8.5, 7, 4],
+      [6, 7.5, 7.5, 6],
     ),
-    colour: far ? shade(colour, 0.7) : colour,
-    shadow: [-4, -3],
+    colour: side > 0 ? shade(colour, 0.75) : colour,
+    shadow: [-3, -2],
   });
-  const heights = [86, 118, 130, 116, 84];
-  const spine = heights.map((high, i): Part => {
-    return {
-      outline: blob(-70 + i * 40 + 30, -high - 3, 14, 11, [[-90, 0.3, 24]]),
-      colour: light(colour, 0.6),
-      shadow: [-3, -5],
-    };
+  const vertebra = ({ x, y }: { x: number; y: number }, i: number): Part => ({
+    outline: blob(x, y, 11, 10, [[-90, i % 2 ? 0.5 : 0.3, 26]]),
+    colour: i % 2 ? light(colour, 0.7) : colour,
+    shadow: [-2, -4],
   });
   return (
-    shadeOn(230) +
-    shapes(heights.map((high, i) => rib(-58 + i * 40, high - 8, true))) +
-    shapes(spine) +
-    shapes(heights.map((high, i) => rib(-78 + i * 40, high, false)))
+    shadeOn(240) +
+    shapes(held.map((place) => rib(place, 1))) +
+    shapes(spine.map(vertebra)) +
+    shapes(held.map((place) => rib(place, -1)))
   );
 }
 

@@ -16,7 +16,7 @@ const build = (name: string, kind: BuildingKind): ComponentDef => ({
   name,
   kind: 'button',
   ...buildingSize,
-  children: [picture('icon', whole, { url: img(buildingPicture(kind, 1)), fit: 'stretch' })],
+  children: [picture('icon', whole, { url: img(buildingPicture(kind, 3)), fit: 'stretch' })],
 });
 
 /** The building's name, over the plate that every stage has at the same place. */

@@ -227,7 +227,7 @@ const deserts: Scene[] = [
     front: [prop('agave', 400, 1228), prop('bush_dry', 670, 1230)],
   },
   {
-    sky: [prop('balloon_blue', 480, 520), prop('flyers', 200, 560), ...clouds([330, 480], [620, 610])],
+    sky: [prop('balloon_blue', 600, 470), prop('flyers', 200, 560), ...clouds([330, 480], [620, 610])],
     nest: [140, 908],
     behind: [
       prop('palm', 320, 884, { scale: 0.9 }),

@@ -57,7 +57,7 @@ export const clouds = (first: readonly [x: number, y: number], second: readonly 
   prop('cloud', ...first, { name: 'cloud_1' }),
   prop('cloud_long', ...second, { name: 'cloud_2', scale: 0.8 }),
   // Higher up, for tall phones.
-  { ...prop('cloud', 720 - first[0], 336, { scale: 0.72 }), alpha: 0.7 },
+  { ...prop('cloud', 720 - first[0], 268, { scale: 0.72 }), alpha: 0.7 },
 ];
 
 export interface PageParts {
