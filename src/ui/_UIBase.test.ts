@@ -8,11 +8,14 @@ import { GObject } from '../kit/GObject';
 import { UiImage } from '../kit/pictures';
 import { _UIBase } from './_UIBase';
 import { pass, startUI } from './fixture';
-import { type Binding3D, guideSlot, layer3DSlot, openWidgetSlot, redDotSlot, touchEndSlot } from './services';
+import { NotifyMgr } from './notify/NotifyMgr';
+import { elmName } from './notify/NotifyNode';
+import { type Binding3D, guideSlot, layer3DSlot, openWidgetSlot, touchEndSlot } from './services';
 import { UIBase } from './UIBase';
 import { UIWrapperBase } from './UIWrapperBase';
 import { UIWrapperUtil } from './UIWrapperUtil';
 import { UVec2 } from './UVec2';
+import { BonesAnim } from './widgets/BonesAnim';
 
 startUI([{ name: 'Cell' }, { name: 'Coin' }]);
 
@@ -92,7 +95,7 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  for (const slot of [redDotSlot, guideSlot, layer3DSlot, touchEndSlot, openWidgetSlot]) slot.fill(null);
+  for (const slot of [guideSlot, layer3DSlot, touchEndSlot, openWidgetSlot]) slot.fill(null);
   vi.restoreAllMocks();
 });
 
@@ -252,7 +255,10 @@ it('ends all that it owns in one order', () => {
   vi.spyOn(UIWrapperUtil, 'recycleObject').mockImplementation(note('recycle'));
   vi.spyOn(delegate, 'remove').mockImplementation(note('delegate'));
   openWidgetSlot.fill({ removeWidget: note('widget') });
-  redDotSlot.fill({ bindNode: () => {}, unbindNode: note('red dot') });
+  vi.spyOn(NotifyMgr.me, 'bindNode').mockReturnValue();
+  vi.spyOn(NotifyMgr.me, 'unbindNode').mockImplementation(note('red dot'));
+  vi.spyOn(BonesAnim.prototype, 'load').mockReturnValue();
+  vi.spyOn(BonesAnim.prototype, 'clear').mockImplementation(note('figure'));
   guideSlot.fill({ bindBtn: () => {}, unbindBtn: note('guide') });
   touchEndSlot.fill({ registerListeners: () => {}, unRegisterListeners: note('touch') });
   const layer = new FakeLayer();
@@ -266,6 +272,7 @@ it('ends all that it owns in one order', () => {
   }
 
   owner.addTouchEndListeners(root, () => {});
+  owner.loadBonesAnim('rig/seller', root.container);
   owner.playParticle('glow', root, null, 3, note('particle'));
   owner.loadAndWrapUI(Child, 'Cell');
   owner.bindGuide('shop', root);
@@ -287,34 +294,36 @@ it('ends all that it owns in one order', () => {
     'guide',
     'recycle',
     'particle',
+    'figure',
     'touch',
   ]);
 });
 
 it('withdraws only those red dots and guide targets that are still its own', () => {
-  const dots = new Map<number, GObject>();
   const targets = new Map<string | number, GObject>();
-  const forget = <Id>(map: Map<Id, GObject>, id: Id, target?: GObject) => map.get(id) === target && map.delete(id);
-  redDotSlot.fill({
-    bindNode: (id, target) => dots.set(id, target),
-    unbindNode: (id, target) => forget(dots, id, target),
-  });
+  NotifyMgr.me.regNode(
+    5,
+    () => 'ui://GameUI/Coin',
+    null,
+    null,
+    () => true,
+  );
   guideSlot.fill({
     bindBtn: (id, target) => targets.has(id) || targets.set(id, target),
-    unbindBtn: (id, target) => forget(targets, id, target),
+    unbindBtn: (id, target) => targets.get(id) === target && targets.delete(id),
   });
   const later = new _UIBase();
-  const button = new GObject();
+  const button = makeComponent({});
   owner.bindNode(5, root);
   owner.bindGuide('dig', root);
   later.bindNode(5, button);
   later.bindGuide('dig', button);
   later.clearAllGuideBtns();
   owner.clearAllNotifyNodes();
-  expect([dots.get(5) === button, targets.get('dig') === root]).toEqual([true, true]);
+  expect([button.getChild(elmName)?.name, targets.get('dig') === root]).toEqual([elmName, true]);
   later._b_destroy();
   owner._b_destroy();
-  expect([dots.size, targets.size]).toEqual([0, 0]);
+  expect([button.getChild(elmName), targets.size]).toEqual([null, 0]);
 });
 
 describe('particles over the screen', () => {

@@ -1,21 +1,16 @@
+import type { Sprite } from '../engine/tree/Sprite';
 import { arrays } from '../foundation/ferrun/arrays';
 import { FreeList } from '../foundation/ferrun/FreeList';
 import { Point } from '../foundation/geometry';
 import type { GComponent } from '../kit/GComponent';
 import type { GObject } from '../kit/GObject';
 import { UIPackage } from '../kit/UIPackage';
-import {
-  type Binding3D,
-  guideSlot,
-  layer3DSlot,
-  type Object3D,
-  openWidgetSlot,
-  redDotSlot,
-  touchEndSlot,
-} from './services';
+import { NotifyMgr } from './notify/NotifyMgr';
+import { type Binding3D, guideSlot, layer3DSlot, type Object3D, openWidgetSlot, touchEndSlot } from './services';
 import { UILookup } from './UILookup';
 import { mainPackage, UIWrapperUtil } from './UIWrapperUtil';
 import { UVec2, type UVec2Like } from './UVec2';
+import { BonesAnim } from './widgets/BonesAnim';
 
 /** Logic around one UI object, as its owner sees it. */
 export interface UIWrapper {
@@ -38,6 +33,7 @@ export class _UIBase extends UILookup {
   private _guideBtns: Bound<string | number>[] | null = null;
   private _ui_loadedObjects: GObject[] | null = null;
   private _ui3ds: FreeList<Binding3D> | null = null;
+  private _bonesAnims: BonesAnim[] | null = null;
   private _touchEndComs: GObject[] | null = null;
 
   _b_init(root: GObject): void {
@@ -57,6 +53,7 @@ export class _UIBase extends UILookup {
     this.clearAllGuideBtns();
     this._recycleLoadedObjects();
     this.clearAllObj3dBinds();
+    this.clearAllBonesAnims();
     this._clearTouchEndListeners();
     this._b_rootCom = null;
     this._b_root = null;
@@ -157,13 +154,13 @@ export class _UIBase extends UILookup {
   /** Shows the red dot of that node on the object: at its top right corner, or at a place inside it. */
   bindNode(id: number, target: GObject, place?: UVec2): void {
     this._notifyNodes = withBound(this._notifyNodes, id, target);
-    redDotSlot.use.bindNode(id, target, place);
+    NotifyMgr.me.bindNode(id, target, place);
   }
 
   clearAllNotifyNodes(): void {
     const nodes = this._notifyNodes;
     this._notifyNodes = null;
-    for (const { id, target } of nodes ?? []) redDotSlot.use.unbindNode(id, target);
+    for (const { id, target } of nodes ?? []) NotifyMgr.me.unbindNode(id, target);
   }
 
   /** Lets guides point at the object. An id that is bound already keeps its target. */
@@ -262,6 +259,23 @@ export class _UIBase extends UILookup {
   private _findBind(target: Binding3D | Object3D | GObject | string): Binding3D | undefined {
     const ui = typeof target === 'string' ? this._GetChild(target) : target;
     return this._ui3ds?.findFirstIf((one) => one === ui || one.objUI === ui || one.obj3D === ui);
+  }
+
+  // Figures.
+
+  /** Shows a rig in that node. In `animMode` 1 and 2 the skins of its slots can be changed. */
+  loadBonesAnim(url: string, parent: Sprite, animMode = 0): BonesAnim {
+    const anim = new BonesAnim();
+    anim.load(url, animMode);
+    this._bonesAnims ??= [];
+    this._bonesAnims.push(anim);
+    return parent.addChild(anim);
+  }
+
+  clearAllBonesAnims(): void {
+    const anims = this._bonesAnims;
+    this._bonesAnims = null;
+    for (const anim of anims ?? []) anim.clear();
   }
 
   // Touches whose end the host itself reports: some of its functions may only be called from there.

@@ -3,7 +3,6 @@ import type { Listener } from '../foundation/EventDispatcher';
 import { Slot } from '../foundation/Slot';
 import type { GObject } from '../kit/GObject';
 import type { BannerRequest } from '../platform/ads';
-import type { UVec2 } from './UVec2';
 
 /** Guides point at targets of the screens, and hold the screens still while they run. */
 export interface Guides {
@@ -82,15 +81,6 @@ export interface Banners {
 }
 
 export const bannerSlot = new Slot<Banners>('banners', { opBanner: () => {}, cancel: () => {} });
-
-/** The small marks on buttons that tell of something waiting there. */
-export interface RedDots {
-  bindNode(id: number, target: GObject, place?: UVec2): void;
-  /** Forgets the object of the node; with an object, only when it is that one. */
-  unbindNode(id: number, target?: GObject): void;
-}
-
-export const redDotSlot = new Slot<RedDots>('red dots', { bindNode: () => {}, unbindNode: () => {} });
 
 /** What runs inside the host's own notice of a finished touch. */
 export interface TouchEnds {
