@@ -50,7 +50,7 @@ export const buildings: Picture[] = [
   floating('nest_eyes', 56, 34, eyes),
   { name: 'habitat_board', ...boardSize, draw: habitatBoard },
   { name: 'site_board', ...siteSize, draw: siteBoard },
-  standing('site_cloth', 360, 256, () => covered('#BFD3C4')),
+  standing('site_cloth', 376, 262, () => at(covered('#BFD3C4'), 0, -4)),
   standing('site_tools', 190, 112, tools),
   standing('site_cone', 52, 62, roadCone),
   standing('egg_crate', 214, 132, crate),

@@ -46,7 +46,8 @@ export function siteBoard(): string {
   );
   const bar = roundRect(8, 100, 284, 28, 9);
   return (
-    shadeOn(270, 150, 200) +
+    shadeOn(44, 49, 201) +
+    shadeOn(44, 251, 201) +
     build(beam(40, 20, 18, 182, '#B97A4B'), beam(242, 20, 18, 182, '#B97A4B')) +
     at(woodenFace(250, 80), 25, 8) +
     inked(bar, tone.cream) +

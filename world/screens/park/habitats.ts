@@ -1,9 +1,8 @@
 import { boardFace, boardSize } from '../../art/buildings/signs';
-import { fenceSize } from '../../art/scenery/props';
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { type Area, ui } from '../../names';
 import { brightFigure, hand, image, picture, redDot, title, touchArea } from '../pieces/index';
-import { clouds, parkPage, place, prop } from './land';
+import { clouds, frontFence, parkPage, place, prop } from './land';
 
 /** Where creatures walk, as far as they may from the back fence to the front one. */
 const zone = { x: 40, y: 900, width: 640, height: 280 };
@@ -98,11 +97,7 @@ function habitat(name: string, area: Area, { nest: [x, y], ...scene }: Scene): C
     ground: area,
     ...scene,
     behind: [place('vornZone', zone.x, zone.y, zone.width, zone.height), ...scene.behind, ...home],
-    front: [
-      image(`fence_${area}`, { x: 0, y: 1234 - fenceSize.height + 12, ...fenceSize }, { touchable: false }),
-      ...scene.front,
-      { type: 'component', of: ui('HabitatBoard'), name: 'board', ...boardAt },
-    ],
+    front: [frontFence(area), ...scene.front, { type: 'component', of: ui('HabitatBoard'), name: 'board', ...boardAt }],
     transitions: waiting,
   });
 }

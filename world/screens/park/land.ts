@@ -1,6 +1,7 @@
 import { farTop, type Ground, nearTop } from '../../art/scenery/index';
-import { type PropName, propFoot, props } from '../../art/scenery/props';
+import { fenceSize, type PropName, propFoot, props } from '../../art/scenery/props';
 import type { ChildDef, ComponentDef, ImageChild } from '../../format/screen';
+import type { Area } from '../../names';
 import type { More } from '../pieces/index';
 
 export const pageSize = { width: 720, height: 1600 };
@@ -51,6 +52,10 @@ export function prop(kind: PropName, x: number, y: number, { scale = 1, flip, na
     flip: flip ? 'x' : undefined,
   });
 }
+
+/** Between the creatures and the road. */
+export const frontFence = (area: Area) =>
+  shown(`fence_${area}`, 0, 1246 - fenceSize.height, fenceSize.width, fenceSize.height);
 
 /** Clouds wander by themselves when they are called so. */
 export const clouds = (first: readonly [x: number, y: number], second: readonly [x: number, y: number]): ChildDef[] => [

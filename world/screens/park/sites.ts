@@ -2,7 +2,7 @@ import { siteSize } from '../../art/buildings/signs';
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { type Area, ui } from '../../names';
 import { image, title, touchArea } from '../pieces/index';
-import { clouds, parkPage, prop } from './land';
+import { clouds, frontFence, parkPage, prop } from './land';
 
 const board: ComponentDef = {
   name: 'SiteBoard',
@@ -28,14 +28,14 @@ function site(name: string, area: Area, behind: ChildDef[], front: ChildDef): Co
     name,
     ground: area,
     sky: clouds([200, 500], [540, 590]),
-    behind,
+    behind: [...behind, frontFence(area)],
     among: [
-      standing('site_cloth', 360, 1016, 360, 256),
+      standing('site_cloth', 360, 1016, 376, 262),
       standing('site_tools', 590, 1070, 190, 112),
       standing('site_tools', 120, 1140, 190, 112, true),
       standing('site_cone', 210, 1176, 52, 62),
       standing('site_cone', 520, 1176, 52, 62),
-      { type: 'component', of: ui('SiteBoard'), name: 'shigongzhong', x: 210, y: 1020, ...siteSize },
+      { type: 'component', of: ui('SiteBoard'), name: 'shigongzhong', x: 210, y: 1042, ...siteSize },
     ],
     front: [front],
     end: 'right',
