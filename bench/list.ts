@@ -4,8 +4,9 @@ import { UIPackage } from '../src/kit/UIPackage';
 import { UiRoot } from '../src/kit/UiRoot';
 import type { ComponentDef } from '../world/format/screen';
 
-export const rounds = 200;
-const frames = 4;
+export const rounds = 60;
+const frames = 5;
+const turns = 8;
 
 const row: ComponentDef = {
   name: 'row',
@@ -57,7 +58,7 @@ async function open() {
   return { long: openList('long', 10_000, 0), short: openList('short', 100, 640) };
 }
 
-/** Script time of a few frames in which the list scrolls on by half a row, back to the top at its end. */
+/** Script time of a frame in which the list scrolls on by half a row, back to the top at its end. */
 function scroll({ scroll }: List): number {
   const start = performance.now();
   for (let frame = 0; frame < frames; frame += 1) {
@@ -72,6 +73,13 @@ function scroll({ scroll }: List): number {
 /** Scrolling a list of 10,000 rows against one of 100. */
 export async function measure(): Promise<Record<string, number>> {
   lists ??= await open();
-  const [long, short] = [scroll(lists.long), scroll(lists.short)];
+  let [long, short] = [0, 0];
+  // Whoever draws second may have to wait for the first one's picture, so they take turns.
+  for (let turn = 0; turn < turns; turn += 2) {
+    long += scroll(lists.long) / turns;
+    short += scroll(lists.short) / turns;
+    short += scroll(lists.short) / turns;
+    long += scroll(lists.long) / turns;
+  }
   return { 'ms a frame with 10000 rows': long, 'ms a frame with 100 rows': short, 'times as long': long / short };
 }

@@ -24,10 +24,19 @@ function openAndClose(times: number): void {
   }
 }
 
-/** Bytes in use after everything that nobody holds has gone. */
-function memory(): number {
+const realNow = performance.now.bind(performance);
+let ahead = 0;
+performance.now = () => realNow() + ahead;
+
+/** Bytes in use after everything that nobody holds has gone. pixi clears up every half minute: two minutes pass at once. */
+async function memory(): Promise<number> {
   const page = globalThis as unknown as { gc(): void; performance: { memory: { usedJSHeapSize: number } } };
-  page.gc();
+  for (let turn = 0; turn < 5; turn += 1) {
+    ahead += 120_000;
+    engine.render();
+    page.gc();
+    await new Promise((done) => setTimeout(done, 50));
+  }
   return page.performance.memory.usedJSHeapSize;
 }
 
@@ -40,8 +49,8 @@ export async function measure(): Promise<Record<string, number>> {
     UIPackage.addFile({ name: 'Bench', components: [screen], clips: [], atlases: [], pictures: {} });
   }
   openAndClose(50);
-  const early = memory();
+  const early = await memory();
   openAndClose(450);
-  const late = memory();
+  const late = await memory();
   return { 'MB after 50 times': early / 2 ** 20, 'MB after 500 times': late / 2 ** 20, 'times as much': late / early };
 }

@@ -1,6 +1,6 @@
 import { readdirSync } from 'node:fs';
 import { startServer } from '../server/main';
-import { launchBrowser } from './browser';
+import { launchBrowser, visit } from './browser';
 import { prepareWorld } from './world';
 
 /** What each file of bench/ offers; it runs in the page, where `gc()` forces a collection. */
@@ -19,28 +19,34 @@ export async function run(chosen: string[]): Promise<void> {
   const names = readdirSync('bench')
     .filter((file) => file.endsWith('.ts'))
     .map((file) => file.slice(0, -3));
-  const server = await startServer();
-  const browser = await launchBrowser('--js-flags=--expose-gc', '--enable-precise-memory-info');
   const results: Record<string, Record<string, number>> = {};
+  const server = await startServer();
   try {
     for (const name of names.filter((name) => chosen.length === 0 || chosen.includes(name))) {
-      const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
-      page.on('pageerror', (error) => console.log(`${name}: ${error.stack || error}`));
-      await page.goto(`${server.address}bench/page.html`);
-      const rounds = await page.evaluate(async (file) => {
-        const bench: Bench = await import(file);
-        const all: Record<string, number>[] = [];
-        for (let round = 0; round <= (bench.rounds ?? 9); round += 1) all.push(await bench.measure());
-        return all.slice(1);
-      }, `/bench/${name}.ts`);
+      const rounds = await measureIn(`${server.address}bench/page.html`, `/bench/${name}.ts`);
       const figures = Object.keys(rounds[0]).map((key) => [key, median(rounds.map((round) => round[key]))] as const);
       results[name] = Object.fromEntries(figures);
       for (const [key, value] of figures) console.log(`${name}: ${key} ${Number(value.toPrecision(4))}`);
-      await page.close();
     }
   } finally {
-    await browser.close();
     await server.close();
   }
   console.log(JSON.stringify(results));
+}
+
+/** Each file gets a browser of its own, so that none finds the memory of another. */
+async function measureIn(address: string, file: string): Promise<Record<string, number>[]> {
+  const browser = await launchBrowser('--js-flags=--expose-gc', '--enable-precise-memory-info');
+  try {
+    const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
+    await visit(page, address);
+    return await page.evaluate(async (path) => {
+      const bench: Bench = await import(path);
+      const all: Record<string, number>[] = [];
+      for (let round = 0; round <= (bench.rounds ?? 9); round += 1) all.push(await bench.measure());
+      return all.slice(1);
+    }, file);
+  } finally {
+    await browser.close();
+  }
 }
