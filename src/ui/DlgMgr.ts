@@ -6,6 +6,7 @@ import { UiRoot } from '../kit/UiRoot';
 import { Platform } from '../platform/Platform';
 import type { DlgBase } from './DlgBase';
 import { DlgLayer } from './DlgLayer';
+import { UIComServer } from './effects/UIComServer';
 import { StageLayer } from './StageLayer';
 
 type DlgClass<D extends DlgBase> = new () => D;
@@ -23,6 +24,7 @@ export class DlgMgr {
 
   /** Once, before the first screen. */
   static init(): void {
+    new UIComServer();
     DlgMgr._layers = Array.from({ length: DlgLayer.LayerCount }, () => UiRoot.inst.addChild(new GComponent()));
     UIPackage.fileExtension = 'obj';
     StageLayer.ui.addChild(UiRoot.inst.displayObject);
