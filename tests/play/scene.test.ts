@@ -1,0 +1,106 @@
+import type { Browser, CDPSession, Page } from 'playwright-core';
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { launchBrowser } from '../../scripts/browser';
+import { type RunningServer, startServer } from '../../server/main';
+
+let server: RunningServer;
+let browser: Browser;
+let page: Page;
+let touchscreen: CDPSession;
+
+beforeAll(async () => {
+  server = await startServer();
+  browser = await launchBrowser();
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+  page = await context.newPage();
+  touchscreen = await context.newCDPSession(page);
+});
+
+afterAll(async () => {
+  await browser?.close();
+  await server?.close();
+});
+
+beforeEach(async () => {
+  await page.goto(`${server.address}tests/pages/scene.html`);
+  await page.waitForFunction('window.ready');
+});
+
+interface Strip {
+  page: number;
+  /** How far the camera is from the middle of that page, in stage units. */
+  off: number;
+  gestures: string[];
+}
+const strip = (): Promise<Strip> => page.evaluate('window.strip()');
+
+/** What the strip comes to rest at. */
+async function rest(): Promise<Strip> {
+  await page.waitForFunction('window.atRest()');
+  return strip();
+}
+
+type Finger = [id: number, x: number, y: number];
+
+/** All fingers that lie on the glass now; one that is missing has been lifted. */
+function touch(...fingers: Finger[]): Promise<unknown> {
+  const touchPoints = fingers.map(([id, x, y]) => ({ id, x, y }));
+  return touchscreen.send('Input.dispatchTouchEvent', { type: fingers.length ? 'touchMove' : 'touchEnd', touchPoints });
+}
+function press(...fingers: Finger[]): Promise<unknown> {
+  const touchPoints = fingers.map(([id, x, y]) => ({ id, x, y }));
+  return touchscreen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+}
+
+// The road: no creature lives there.
+const y = 700;
+
+it('follows the mouse and comes to rest on a page', async () => {
+  await page.mouse.move(300, y);
+  await page.mouse.down();
+  await page.mouse.move(260, y);
+  await page.mouse.move(100, y, { steps: 8 });
+  // The first page's camera gives way but little at its very end, so the first step may be lost.
+  expect((await strip()).off).toBeGreaterThan(250);
+  await page.mouse.up();
+  expect(await rest()).toEqual({ page: 1, off: 0, gestures: ['end_drag'] });
+  await page.mouse.down();
+  await page.mouse.move(130, y, { steps: 3 });
+  await page.mouse.up();
+  expect(await rest()).toEqual({ page: 1, off: 0, gestures: ['end_drag'] });
+});
+
+it('turns one page a flick, and none at its ends', async () => {
+  for (const [from, to, expected] of [
+    [300, 200, 1],
+    [300, 200, 2],
+    [100, 220, 1],
+    [100, 220, 0],
+    [100, 220, 0],
+  ]) {
+    // All at once: a thumb doesn't wait for answers.
+    await Promise.all([press([0, from, y]), touch([0, (from + to) / 2, y]), touch([0, to, y]), touch()]);
+    const { page, off, gestures } = await rest();
+    expect([page, off, gestures.length]).toEqual([expected, 0, 1]);
+  }
+});
+
+it('follows the first of two fingers until that one is lifted', async () => {
+  await press([0, 300, y]);
+  await touch([0, 270, y]);
+  await touch([0, 240, y]);
+  const before = await strip();
+  await press([0, 240, y], [1, 100, 600]);
+  await touch([0, 240, y], [1, 380, 600]);
+  await touch([0, 240, y]);
+  expect(await strip()).toEqual({ ...before, gestures: [] });
+  await touch([0, 100, y]);
+  await touch();
+  expect(await rest()).toEqual({ page: 1, off: 0, gestures: ['end_drag'] });
+});
+
+it('lets a creature keep the touch that hits it', async () => {
+  const [x, top]: number[] = await page.evaluate('window.creature()');
+  await page.touchscreen.tap(x, top);
+  expect((await rest()).gestures).toEqual(['creature']);
+});
