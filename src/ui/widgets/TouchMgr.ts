@@ -1,8 +1,8 @@
 import { stage } from '../../engine/tree/Stage';
 import { FreeList } from '../../foundation/ferrun/FreeList';
+import type { Point } from '../../foundation/geometry';
 import type { GObject } from '../../kit/GObject';
 import { Platform } from '../../platform/Platform';
-import { UIBase } from '../UIBase';
 
 /** Where a finger left the host's window, in the window's own units. */
 interface HostTouch {
@@ -41,9 +41,14 @@ export class TouchMgr {
       const y = (clientY * stage.height) / windowHeight;
       // A callback may close the screen that others have registered from.
       this._listeners.foreach_safe(({ ui, callback }) => {
-        const { x: left, y: top } = UIBase.toGlobalPos2(ui, 0, 0);
+        const { x: left, y: top } = cornerOf(ui);
         if (x >= left && x <= left + ui.width && y >= top && y <= top + ui.height) callback();
       });
     }
   }
+}
+
+/** An object that is anchored at its pivot measures from there. */
+function cornerOf(ui: GObject): Point {
+  return ui.pivotAsAnchor ? ui.localToGlobal(-ui.pivotX * ui.width, -ui.pivotY * ui.height) : ui.localToGlobal(0, 0);
 }
