@@ -1,0 +1,94 @@
+import type { CloudDrift, LevelPicture, MinMax } from '../../world/tables/types';
+import { _Math } from '../foundation/_Math';
+import { Cfg } from '../foundation/Cfg';
+import type { GObject } from '../kit/GObject';
+import { SceneNodeComponent } from '../scene/SceneNodeComponent';
+import { ZOrder } from '../scene/ZOrder';
+import { ZOrderLayout } from '../scene/ZOrderLayout';
+import type { Building } from './Building';
+
+/** Brings a page to life while it is near the camera: sorts what stands on it, shows its level, lets its clouds wander. */
+export class BuildingScene extends SceneNodeComponent {
+  /** Children of the page; what lies between them is drawn by depth. */
+  static readonly SysObj = { splite_z0: 'sys_split_z0', splite_z1: 'sys_split_z1' } as const;
+
+  private _building!: Building;
+  private _zStart = -1;
+
+  override _b_init(root: GObject): void {
+    super._b_init(root);
+    this._sortChildren();
+  }
+
+  override onInit(building: Building): void {
+    this._building = building;
+    const { cloud_1, cloud_2 } = Cfg.SceneCfg.cloudsAnim;
+    this._letWander('cloud_1', cloud_1);
+    this._letWander('cloud_2', cloud_2);
+  }
+
+  get building(): Building {
+    return this._building;
+  }
+
+  /** Where new nodes go in among the page's children, to be sorted with them; -1 for a page without depth. */
+  get zStart(): number {
+    return this._zStart;
+  }
+
+  /** Shows the pictures of that building level. */
+  _updateElementsByLevel(level: number): void {
+    for (const { name, theme } of this._building.cfg.element ?? []) {
+      const picture = this._findPicture(theme, level);
+      if (picture) this._setPicture(name, picture);
+    }
+  }
+
+  /** The picture that an element of the page shows at that level. */
+  getResByNameLv(name: string, level: number): string | undefined {
+    const element = this._building.cfg.element?.findLast((one) => one.name === name);
+    return element && this._findPicture(element.theme, level);
+  }
+
+  private _findPicture(theme: string, level: number): string | undefined {
+    const stages = this._building.provider.rootCfg[theme] as LevelPicture[] | undefined;
+    return stages?.find(({ minLv, maxLv }) => minLv <= level && level <= maxLv)?.res;
+  }
+
+  private _setPicture(path: string, url: string): void {
+    const names = path.split('.');
+    const last = names.pop()!;
+    let parent = this.b_root_com;
+    for (const name of names) parent = parent?.getChild(name)?.asCom ?? null;
+    const loader = parent?.getChild(last)?.asLoader;
+    if (loader) loader.url = url;
+  }
+
+  private _sortChildren(): void {
+    this.addComponent(ZOrderLayout);
+    const first = this.GetUIIndex(BuildingScene.SysObj.splite_z0);
+    const last = this.GetUIIndex(BuildingScene.SysObj.splite_z1);
+    if (first < 0 || last < 0) return;
+    const children = [...(this.b_root_com?.children ?? [])];
+    const sorted = children.slice(first + 1, last);
+    for (const child of sorted) this.node.wrapChild(child)?.addComponent(ZOrder);
+    // As nodes, too, they stay in front of whoever comes to walk on the page.
+    for (const child of children.slice(last + 1)) this.node.wrapChild(child);
+    this._zStart = sorted.length;
+  }
+
+  private _letWander(name: string, drift: CloudDrift): void {
+    const cloud = this.GetUIChild(name);
+    if (cloud) this._drift(cloud, cloud.x, cloud.y, drift);
+  }
+
+  /** From place to place around its home, as long as the page is there. */
+  private _drift(cloud: GObject, homeX: number, homeY: number, drift: CloudDrift): void {
+    const x = homeX + anyOf(drift.horizontal);
+    const y = homeY + anyOf(drift.vertical);
+    const seconds = _Math.distance(cloud.x, cloud.y, x, y) / anyOf(drift.speed);
+    this.tweenTo(cloud, { x, y }, seconds, null, null, () => this._drift(cloud, homeX, homeY, drift));
+  }
+}
+
+const anyOf = ({ min, max }: MinMax) => _Math.random_range(min, max);
