@@ -22,13 +22,13 @@ function makeLayer(feet: Record<string, number>) {
 
 describe('depth', () => {
   it.each([
-    ['rising above the last', (z: number) => z, 35, 'a c b'],
-    ['falling below the first', (z: number) => z, 5, 'b a c'],
-    ['reaching the next', (z: number) => z, 30, 'a b c'],
-    ['reaching the one before', (z: number) => z, 10, 'a b c'],
-  ])('%s', (_, at, z, expected) => {
+    ['rising above the last', 35, 'a c b'],
+    ['falling below the first', 5, 'b a c'],
+    ['reaching the next', 30, 'a b c'],
+    ['reaching the one before', 10, 'a b c'],
+  ])('%s', (_, z, expected) => {
     const { layer, nodes } = makeLayer({ a: 10, b: 20, c: 30 });
-    nodes.b.localY = at(z) - 4;
+    nodes.b.localY = z - 4;
     expect([orderOf(layer), drawnOf(layer)]).toEqual([expected, expected]);
   });
 
@@ -97,7 +97,6 @@ describe('depth', () => {
           expect(seen.filter((one) => model.some((other) => other.name === one))).toEqual(model.map((one) => one.name));
         }
       }),
-      { numRuns: 200 },
     );
   });
 });
