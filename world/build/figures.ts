@@ -23,21 +23,24 @@ export async function makeRigs(atlas: string, rigs: readonly RigSource[], drawin
   const { places } = await makeAtlas(all, drawings, output, { address: () => address, single: true });
   for (const { rig, pieces } of drawn) {
     const { pictures: _, ...def } = rig;
-    const file: RigFile = { ...def, atlas: `${atlas}.png`, density, frames: {}, slots: cutSkins(rig, pieces, density) };
+    const slots = cutSkins(rig, pieces, density, drawings.faults);
+    const file: RigFile = { ...def, atlas: `${atlas}.png`, density, frames: {}, slots };
     for (const [name, piece] of pieces) file.frames[name] = rectOf(piece, places);
     await output.putBytes(`rig/${rig.name}.json`, JSON.stringify(file));
   }
 }
 
 /** Skins place the whole picture; the atlas holds it without its empty edges. */
-function cutSkins(rig: RigSource, pieces: Map<string, Piece>, density: number): RigSource['slots'] {
+function cutSkins(rig: RigSource, pieces: Map<string, Piece>, density: number, faults: string[]): RigSource['slots'] {
   return rig.slots.map((slot) => ({
     ...slot,
     skins: Object.fromEntries(
       Object.entries(slot.skins).map(([name, skin]) => {
         const piece = pieces.get(skin.frame);
-        if (!piece)
-          throw new Error(`rig "${rig.name}": slot "${slot.name}" shows "${skin.frame}", which it doesn't draw`);
+        if (!piece) {
+          faults.push(`rig "${rig.name}": slot "${slot.name}" shows "${skin.frame}", which it doesn't draw`);
+          return [name, skin];
+        }
         const unit = (skin.scale ?? 1) / density;
         return [name, { ...skin, x: skin.x + piece.left * unit, y: skin.y + piece.top * unit }];
       }),

@@ -1,4 +1,4 @@
-import { mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { askedByCode } from './asked';
@@ -38,9 +38,10 @@ export async function buildWorld(published = false): Promise<WorldReport> {
     const lock = readFileSync(join(root, 'package-lock.json'));
     const sources = fingerprint('world/build/index.ts');
     const state = digest(sources, characters, JSON.stringify([byCode, published]), lock, process.version);
-    if (state === built.state) return { missing: built.missing, written: 0 };
+    const target = join(folder, 'world');
+    if (state === built.state && existsSync(target)) return { missing: built.missing, written: 0 };
 
-    const output = new Output(join(folder, 'world'), built.files);
+    const output = new Output(target, built.files);
     const { makeWorld } = await import('./make');
     const world = await gatherWorld(published, characters);
     const unmade = await makeWorld(world, join(folder, 'cache'), output, byCode);
@@ -84,23 +85,27 @@ async function faultsOfTables(): Promise<string[]> {
 /** Two builds at once would tidy each other's files away: the second one waits until the first has ended. */
 async function takeTurn(path: string): Promise<() => void> {
   mkdirSync(folder, { recursive: true });
-  for (;;) {
+  for (let waited = 0; ; waited += 1) {
     try {
       writeFileSync(path, String(process.pid), { flag: 'wx' });
       return () => rmSync(path, { force: true });
     } catch (error) {
       if ((error as NodeJS.ErrnoException).code !== 'EEXIST') throw error;
     }
-    if (ownerIsGone(path)) rmSync(path, { force: true });
-    else await pause(100);
+    if (ownerIsGone(path)) {
+      rmSync(path, { force: true });
+      continue;
+    }
+    if (waited === 10) console.log('Another build of the world is running; this one waits for it.');
+    await pause(100);
   }
 }
 
 function ownerIsGone(path: string): boolean {
-  const owner = statSync(path, { throwIfNoEntry: false }) && Number(readFileSync(path, 'utf8'));
   try {
-    return owner ? !process.kill(owner, 0) : false;
-  } catch {
-    return true;
+    process.kill(Number(readFileSync(path, 'utf8')), 0);
+    return false;
+  } catch (error) {
+    return (error as NodeJS.ErrnoException).code === 'ESRCH';
   }
 }

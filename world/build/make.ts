@@ -32,7 +32,11 @@ export interface World {
 export async function makeWorld(world: World, folder: string, output: Output, byCode: Wish[] = []): Promise<string[]> {
   const drawings = new Drawings(join(folder, 'drawings'));
   const missing = new Missing();
-  const byName = new Map(world.pictures.map((picture) => [picture.name, picture]));
+  const byName = new Map<string, Picture>();
+  for (const picture of world.pictures) {
+    if (byName.has(picture.name)) drawings.faults.push(`two pictures are called "${picture.name}"`);
+    byName.set(picture.name, picture);
+  }
   const wishes = [...askedByScreens(world.packages), ...askedByTables(world.config), ...byCode];
 
   const find = (name: string, where: string): Picture => {
