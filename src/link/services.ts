@@ -30,6 +30,10 @@ export const launchSlot = new Slot<LaunchListener>('launch listener', { launched
 
 /** The shell around the game on Android and iOS. */
 export interface NativeShell {
+  /** Asks the shell through which shop the game came; the answer goes to `Platform.channel`. */
+  initChannelName(): void;
+  /** The program is loaded: the shell's own picture may go. */
+  postTsLoadFinish(): void;
   askChannel(done: (channel: string) => void): void;
   /** A step of the start, for the shell's own analytics. */
   startUp(step: string): void;
@@ -39,6 +43,8 @@ export interface NativeShell {
 }
 
 export const nativeShellSlot = new Slot<NativeShell>('native shell', {
+  initChannelName: () => {},
+  postTsLoadFinish: () => {},
   askChannel: (done) => done(Platform.channel),
   startUp: () => {},
   getItem: () => {},

@@ -78,9 +78,15 @@ export const openWidgetSlot = new Slot<OpenWidgets>('open data widgets', { remov
 export interface Banners {
   opBanner(request: BannerRequest, from: string): void;
   cancel(user: object, from: string): void;
+  /** Shows another one in the place of the present one, if there is one. */
+  refreshBanner(): void;
 }
 
-export const bannerSlot = new Slot<Banners>('banners', { opBanner: () => {}, cancel: () => {} });
+export const bannerSlot = new Slot<Banners>('banners', {
+  opBanner: () => {},
+  cancel: () => {},
+  refreshBanner: () => {},
+});
 
 /** What runs inside the host's own notice of a finished touch. */
 export interface TouchEnds {

@@ -6,6 +6,11 @@ import { PageTextEditor, textEditor } from './textEditor';
 const LEFT = 1;
 const RIGHT = 2;
 
+/** Where the page wants the game to be drawn; nothing without a page. */
+export function findCanvas(): HTMLCanvasElement | null {
+  return typeof document === 'undefined' ? null : document.querySelector('canvas');
+}
+
 /** The canvas of the page: fits the stage to the box it lies in and feeds the pointer. */
 export class Screen {
   private readonly _box: HTMLElement;

@@ -1,0 +1,127 @@
+import type { ItemCount } from '../../world/tables/types';
+import { ItemBag } from '../data/items/ItemBag';
+import { Player } from '../data/player/Player';
+import { RpcServer } from '../data/records/RpcServer';
+import { Cfg } from '../foundation/Cfg';
+import { GameDataKey } from '../foundation/storageKeys';
+import { TimeUtil } from '../foundation/TimeUtil';
+import { ttt } from '../foundation/text';
+import { Stat } from '../link/Stat';
+import { StorageEntry } from '../link/store/StorageEntry';
+import { type LaunchInfo, qqSceneId, wxSceneID } from '../platform/host';
+import { Platform, type PlatformPolicy } from '../platform/Platform';
+import { SoundMgr } from '../platform/SoundMgr';
+import { LoadDlg } from '../ui/dialogs/LoadDlg';
+import { NotifyMgr } from '../ui/notify/NotifyMgr';
+import { TouchMgr } from '../ui/widgets/TouchMgr';
+import type { IGame } from './IGame';
+import { managers } from './managers';
+
+/** The game itself: builds its managers when the player has logged in, and answers the host from then on. */
+export class IdleVornGame implements IGame, PlatformPolicy {
+  private static _me: IdleVornGame;
+  private _inited = false;
+
+  constructor() {
+    IdleVornGame._me = this;
+  }
+
+  static get me(): IdleVornGame {
+    return IdleVornGame._me;
+  }
+
+  get inited(): boolean {
+    return this._inited;
+  }
+
+  // The start.
+
+  init_at_entry(callee: unknown, callback: () => void): void {
+    callback.call(callee);
+  }
+
+  init_before(callee: unknown, callback: () => void): void {
+    callback.call(callee);
+  }
+
+  init(callee: unknown, callback: () => void): void {
+    for (const { start } of managers) start?.();
+    LoadDlg.setInfo(ttt('准备公园场景'), 0.95);
+    this.backHome(null, () => {
+      Platform.inst.playerInfo.onGetInfo(Player._RefreshUserWxInfo, Player);
+      this.processLaunchOrShow(Platform.inst.getLaunchInfo(), true);
+      callback.call(callee);
+    });
+    this._welcomeNewPlayer();
+    this._inited = true;
+  }
+
+  /** Calls back when the home screen is open. */
+  backHome(callee: unknown, callback: () => void): void {
+    console.log('back home');
+    callback.call(callee);
+  }
+
+  /** The time is stored first, so that nobody gets the reward twice. */
+  private _welcomeNewPlayer(): void {
+    if (StorageEntry.remote.getValue(GameDataKey.UserRegTime)) return;
+    StorageEntry.remote.setValue(GameDataKey.UserRegTime, Math.floor(Date.now() / 1000));
+    this._newPlayerReward();
+  }
+
+  _newPlayerReward(): void {
+    for (const { id, num } of Cfg.InitCfg.NewPlayerReward as ItemCount[]) ItemBag.me.addItem(id, num);
+  }
+
+  // The running game.
+
+  /** All that takes time has a timer of its own. */
+  update(): void {}
+
+  createRankPolicy(_rankName: string): null {
+    return null;
+  }
+
+  onVisible(visible: boolean, info?: LaunchInfo): void {
+    if (visible) this._comeBack(info);
+    else this._leave();
+  }
+
+  onAudioInterruptionEnd(): void {
+    SoundMgr.resume();
+  }
+
+  onTouchEnd({ changedTouches }: { changedTouches: Parameters<TouchMgr['handleTouchEnd']>[0] }): void {
+    TouchMgr.me.handleTouchEnd(changedTouches);
+  }
+
+  onExit(): void {
+    StorageEntry.remote._SaveData();
+  }
+
+  /** Remembers players who come by their own list of games or by the desktop: they get rewards for it. */
+  processLaunchOrShow(info: LaunchInfo | undefined, isLaunch: boolean): void {
+    console.log(isLaunch ? 'isLaunch' : 'onShow', info);
+    const { MyMiniApp, MyMiniApp_Menu, Desktop } = Platform.isWeixin ? wxSceneID : qqSceneId;
+    if (info?.scene === MyMiniApp || info?.scene === MyMiniApp_Menu) {
+      StorageEntry.remote.setValue(GameDataKey.MyMiniApp, true);
+    } else if (info?.scene === Desktop) {
+      StorageEntry.remote.setValue(GameDataKey.Desktop, true);
+    }
+    if (info?.query && !isLaunch) Stat.gameLaunch('appShow', info);
+  }
+
+  private _comeBack(info?: LaunchInfo): void {
+    this.processLaunchOrShow(info, false);
+    RpcServer.powerData.checkOfflineRecover();
+    SoundMgr.resume();
+    NotifyMgr.me.triggerSomeInvalid();
+  }
+
+  private _leave(): void {
+    TimeUtil.invalidServerTime();
+    console.log('后台切换off ', false, TimeUtil.now);
+    StorageEntry.remote._SaveData();
+    SoundMgr.pause();
+  }
+}

@@ -1,0 +1,242 @@
+import { Player } from '../data/player/Player';
+import { TableServer } from '../data/tables/TableServer';
+import { engine } from '../engine/Engine';
+import { pageFolder } from '../engine/host/network';
+import { findCanvas } from '../engine/host/screen';
+import { loader } from '../engine/load/Loader';
+import { SoundManager } from '../engine/sound/SoundManager';
+import { loadFonts } from '../engine/text/loadFonts';
+import { Text } from '../engine/text/Text';
+import { Stage, stage } from '../engine/tree/Stage';
+import { AppSetting } from '../foundation/AppSetting';
+import { Cfg } from '../foundation/Cfg';
+import { frameClock } from '../foundation/FrameClock';
+import { Handler } from '../foundation/Handler';
+import { ParallelCall } from '../foundation/ParallelCall';
+import { TimeUtil } from '../foundation/TimeUtil';
+import { format_string, ttt } from '../foundation/text';
+import { xlaya } from '../foundation/xlaya';
+import { BGAsk } from '../link/BGAsk';
+import { CfgInit } from '../link/CfgInit';
+import { ResMgr } from '../link/ResMgr';
+import { ShareUtil } from '../link/ShareUtil';
+import { STARTUP_COMPLETE, Stat } from '../link/Stat';
+import { nativeShellSlot } from '../link/services';
+import { VersionCheck } from '../link/VersionCheck';
+import { Platform, type PlatformPolicy } from '../platform/Platform';
+import { DlgMgr } from '../ui/DlgMgr';
+import { LoadDlg } from '../ui/dialogs/LoadDlg';
+import { LogDlg } from '../ui/dialogs/LogDlg';
+import { MessageTip } from '../ui/dialogs/MessageTip';
+import { bannerSlot } from '../ui/services';
+import { UIPrepare } from '../ui/UIPrepare';
+import { TextFix } from '../ui/widgets/TextFix';
+import type { IGame } from './IGame';
+import { fillSlots } from './slots';
+
+const step = Stat.StartupStep;
+
+/** Seen where the park doesn't reach. */
+const background = '#2A1426';
+
+/** How often the lists of the files' versions are asked for, and the seconds between. */
+const resources = { attempts: 5, pause: 3 };
+
+/**
+ * The program's entry: sets up engine and host, then takes the start from one step to the next until the game runs. While a
+ * step waits for a file or a reply, the frames go on.
+ */
+export class laya_entry {
+  private static _me: laya_entry;
+
+  private _frameCount = 0;
+  /** The frame on which the start begins. Browsers have more to do with the page than hosts, which hand over a ready one. */
+  private readonly _startFrame = Platform.isLayaIDE ? 10 : 1;
+  private _inited = false;
+
+  private constructor(private readonly _game: IGame & PlatformPolicy) {
+    laya_entry._me = this;
+    _game.init_at_entry(this, this._setUp);
+  }
+
+  static enter(Game: new () => IGame & PlatformPolicy): void {
+    console.log('laya_entry enter');
+    new laya_entry(new Game());
+  }
+
+  static get me(): laya_entry {
+    return laya_entry._me;
+  }
+
+  /** Whether the start is over and the player plays. */
+  get inited(): boolean {
+    return this._inited;
+  }
+
+  // The ground.
+
+  private _setUp(): void {
+    void engine.start({ canvas: findCanvas(), background });
+    fillSlots();
+    Platform.init(this._game);
+    nativeShellSlot.use.initChannelName();
+    const { screenWidth, screenHeight } = Platform.inst.getDeviceInfo();
+    const isWide = screenWidth / screenHeight > Stage.DESIGN_WIDTH / Stage.DESIGN_HEIGHT;
+    stage.scaleMode = Platform.isNative && isWide ? 'all' : 'width';
+    if (Platform.isLayaIDE) this._setUpBrowser();
+    frameClock.loop(this, this._onFrame);
+  }
+
+  private _setUpBrowser(): void {
+    xlaya.isTest = true;
+    Text.defaultFont = 'Noto Sans SC';
+    ResMgr.hijackLayaForDebug();
+    // The server that has sent the page answers the game, too.
+    if (!import.meta.env?.VITE_GAME_SERVER) AppSetting.weburl = pageFolder();
+  }
+
+  private _onFrame(): void {
+    this._frameCount += 1;
+    TimeUtil.updateAppRunningTime();
+    if (this._frameCount === this._startFrame) this._game.init_before(this, this._begin);
+    else if (this._inited) this._game.update();
+  }
+
+  // The loading screen.
+
+  private _begin(): void {
+    Platform.inst.setProgress(12);
+    DlgMgr.init();
+    Stat.start(step.OpenLoadDlg);
+    new ParallelCall()
+      .add('fonts', (done) => loadFonts(Handler.create(null, done)))
+      .add('loading screen', (done) => {
+        UIPrepare.loadLoader((error) => {
+          if (error) console.error(error);
+          else done();
+        });
+      })
+      .do(null, () => this._showLoading());
+  }
+
+  private _showLoading(): void {
+    Platform.inst.setProgress(50);
+    Object.assign(loader, { maxLoader: 5, retryNum: 5, retryDelay: 100 });
+    LoadDlg.showLoading();
+    LoadDlg.setVersion(`v${AppSetting.version}`);
+    Platform.inst.setProgress(100);
+    Stat.start(step.CheckVersion);
+    VersionCheck.init(() => this._openLink());
+  }
+
+  // Server, files and configuration.
+
+  private _openLink(): void {
+    BGAsk.forbidWssSimu = !VersionCheck.wsOK && !VersionCheck.isTest;
+    Stat.start(step.WSInit);
+    BGAsk.openWebSocketSimulation(() => {
+      Stat.start(step.ResSync);
+      this._syncResources(1);
+    });
+  }
+
+  private _syncResources(attempt: number): void {
+    ResMgr.me.sync(VersionCheck.resourceVersion, (error) => {
+      if (error) {
+        this._repeatSync(error, attempt);
+        return;
+      }
+      LoadDlg.setVersion(format_string('v{0} {1}', AppSetting.version, VersionCheck.resourceVersion));
+      LoadDlg.setInfo(ttt('准备游戏环境..'), 0.4);
+      CfgInit.init(() => this._checkTables());
+    });
+  }
+
+  private _repeatSync(error: string, attempt: number): void {
+    LoadDlg.debug(error);
+    if (attempt === resources.attempts) {
+      LoadDlg.popError(ttt('资源检查失败，请检查网络后重新打开游戏'));
+      return;
+    }
+    LoadDlg.popError('资源检查失败');
+    MessageTip.popTip('资源检查失败,请检查网络然后重试！', MessageTip.LoaderWarn, 1);
+    frameClock.later(resources.pause * 1000, () => this._syncResources(attempt + 1));
+  }
+
+  /** Nothing looks at the tables again: what is wrong in them would break the game later, and somewhere else. */
+  private _checkTables(): void {
+    const fault = TableServer.findFault();
+    if (fault) {
+      console.error(fault);
+      LoadDlg.popError(fault);
+      return;
+    }
+    Stat.start(step.PlatformInit);
+    Platform.inst.initAsyn().then(() => this._loadScreens());
+  }
+
+  private _loadScreens(): void {
+    TextFix.me.makeLayaTextAdapted();
+    Stat.start(step.UIInit);
+    LoadDlg.setInfo(ttt('加载主界面..'), 0.6);
+    UIPrepare.loadMain(() => this._login());
+  }
+
+  // The player and the game.
+
+  private _login(): void {
+    Stat.start(step.LoadScene);
+    nativeShellSlot.use.postTsLoadFinish();
+    Platform.inst.setProgress(94);
+    Platform.inst.sdkLoadingFinish();
+    Platform.inst.setProgress(99);
+    Stat.start(step.Login);
+    LoadDlg.setInfo(ttt('登录..'), 0.8);
+    Player.login(this, this._initGame);
+  }
+
+  private _initGame(): void {
+    Platform.inst.sdkInit({ appId: AppSetting.appid, openId: Player.openID });
+    LoadDlg.setInfo(ttt('初始化游戏..'), 0.91);
+    Platform.inst.setProgress(100);
+    ShareUtil.init();
+    if (Platform.inst.getLocalStorage('console', false)) LogDlg.open(true);
+    const { trafficCtrlDur, trafficCtrlNum } = Cfg.SoundCfg.setting;
+    SoundManager.trafficCtrlDur = trafficCtrlDur;
+    SoundManager.trafficCtrlNum = trafficCtrlNum * (Platform.isIOS ? 1 : 2);
+    Stat.start(step.GameInit);
+    try {
+      this._game.init(this, this._run);
+    } catch (error) {
+      LoadDlg.popError(ttt('初始化游戏失败，请重新打开游戏'));
+      throw error;
+    }
+  }
+
+  private _run(): void {
+    Object.assign(loader, { maxLoader: 5, retryNum: 5, retryDelay: 3000 });
+    LoadDlg.setInfo(ttt('进入游戏..'), 0.99);
+    this._inited = true;
+    this._game.onVisible(true, Platform.inst.getLaunchInfo());
+    this._hearHost();
+    LoadDlg.closeLoading();
+    Stat.start(step.CloseLoadDlg, { OpenID: BGAsk.openID }).then(({ success }) => {
+      if (success) Platform.inst.setLocalStorage(STARTUP_COMPLETE, true);
+    });
+  }
+
+  private _hearHost(): void {
+    const { inst } = Platform;
+    inst.onVisible((visible, info) => {
+      this._game.onVisible(visible, info);
+      if (visible) bannerSlot.use.refreshBanner();
+      else Stat.gameHide();
+    });
+    inst.onAudioInterruptionEnd(() => {
+      console.log('中断结束');
+      this._game.onAudioInterruptionEnd();
+    });
+    inst.onExit(() => this._game.onExit());
+    inst.onTouchEnd((touch) => this._game.onTouchEnd(touch));
+  }
+}

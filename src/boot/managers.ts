@@ -1,0 +1,44 @@
+import { RpcServer } from '../data/records/RpcServer';
+import { TableServer } from '../data/tables/TableServer';
+import { StorageEntry } from '../link/store/StorageEntry';
+import { SoundMgr } from '../platform/SoundMgr';
+import { UIWrapperUtil } from '../ui/UIWrapperUtil';
+import { NotifyInit } from './NotifyInit';
+
+/** One that has no start yet isn't built: the defaults of its slot answer for it. */
+interface Manager {
+  name: string;
+  start?: () => void;
+}
+
+/** What stands before the first screen opens, in the order in which one needs the other. */
+export const managers: readonly Manager[] = [
+  { name: 'GMCmd' },
+  { name: 'SoundMgr', start: startSounds },
+  { name: 'TableServer', start: () => new TableServer() },
+  { name: 'UIWrapperUtil', start: () => UIWrapperUtil.init() },
+  { name: 'RpcServer', start: () => new RpcServer().syncData(StorageEntry.remote.roleData, false) },
+  { name: 'VornPark' },
+  { name: 'InterstitialMgr' },
+  { name: 'FuncMgr' },
+  { name: 'ParkTargetMgr' },
+  { name: 'DailyMissionMgr' },
+  { name: 'MailMgr' },
+  { name: 'VornChooseMgr' },
+  { name: 'RedPacketMgr, the packets that wait' },
+  { name: 'VornPuzzleMgr' },
+  { name: 'LedgeChooseMgr' },
+  { name: 'SevenDayLoginMgr' },
+  { name: 'RandomEventMgr' },
+  { name: 'VornNestMgr' },
+  { name: 'InviteFriendsMgr' },
+  { name: 'ExploreMgr' },
+  { name: 'RedPacketMgr' },
+  { name: 'RandomRwdMgr' },
+  { name: 'NotifyInit', start: () => NotifyInit.initNodes() },
+];
+
+function startSounds(): void {
+  SoundMgr.synMusicPlay();
+  SoundMgr.synBtnClickSound();
+}

@@ -1,0 +1,21 @@
+import { laya_entry } from '../boot/laya_entry';
+import { frameClock } from '../foundation/FrameClock';
+import { find, open } from './find';
+import { pass } from './pass';
+import { state } from './state';
+
+/** What `window.hand` offers: it reads and waits, and leaves the playing to a real mouse. */
+export const hand = { open, find, state, pass };
+
+export type Hand = typeof hand;
+
+/** Puts the hand into the page. `window.ready` becomes true when the game runs. */
+export function offerHand(): void {
+  Object.assign(window, { hand, ready: false });
+  const look = () => {
+    if (!laya_entry.me.inited) return;
+    frameClock.clear(hand, look);
+    Object.assign(window, { ready: true });
+  };
+  frameClock.loop(hand, look);
+}

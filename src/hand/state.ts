@@ -1,0 +1,50 @@
+import { ItemBag } from '../data/items/ItemBag';
+import { BuildingType } from '../data/kinds';
+import { Player } from '../data/player/Player';
+import { RpcServer } from '../data/records/RpcServer';
+import { VornWhere } from '../data/records/VornSpeci';
+
+/** What a player could tell of the game. */
+export interface GameState {
+  coins: number;
+  diamonds: number;
+  stamina: number;
+  popularity: number;
+  parkLevel: number;
+  /** One entry for each vorn. */
+  vorns: { id: number; where: 'Box' | 'Habitat' | 'Nest' }[];
+  /** In the order of the park. */
+  buildings: { type: string; level: number; income: number }[];
+}
+
+const { All: _, ...places } = VornWhere;
+
+/** Null before the player has logged in. */
+export function state(): GameState | null {
+  if (!RpcServer.me) return null;
+  return {
+    coins: ItemBag.me.getItemNum(ItemBag.MoneyId),
+    diamonds: ItemBag.me.getItemNum(ItemBag.DiamondId),
+    stamina: Player.power,
+    popularity: Player.popular,
+    parkLevel: Player.level,
+    vorns: vorns(),
+    buildings: RpcServer.parkData.buildingDatas.map(({ type, level = 1, income = 0 }) => ({
+      type: nameIn(BuildingType, type),
+      level,
+      income,
+    })),
+  };
+}
+
+function vorns(): GameState['vorns'] {
+  const found: GameState['vorns'] = [];
+  RpcServer.vornData.traverseVorn(VornWhere.All, 0, ({ id, num, where }) => {
+    for (let i = 0; i < num; i += 1) found.push({ id, where: nameIn(places, where) });
+  });
+  return found;
+}
+
+function nameIn<Name extends string>(kinds: Record<Name, number>, value: number): Name {
+  return Object.keys(kinds).find((name) => kinds[name as Name] === value) as Name;
+}
