@@ -2,6 +2,7 @@ import type { CloudDrift, LevelPicture, MinMax } from '../../world/tables/types'
 import { _Math } from '../foundation/_Math';
 import { Cfg } from '../foundation/Cfg';
 import type { GObject } from '../kit/GObject';
+import type { SceneNode } from '../scene/SceneNode';
 import { SceneNodeComponent } from '../scene/SceneNodeComponent';
 import { ZOrder } from '../scene/ZOrder';
 import { ZOrderLayout } from '../scene/ZOrderLayout';
@@ -34,6 +35,16 @@ export class BuildingScene extends SceneNodeComponent {
   /** Where new nodes go in among the page's children, to be sorted with them; -1 for a page without depth. */
   get zStart(): number {
     return this._zStart;
+  }
+
+  /** The node of a child that stands between the markers. */
+  protected _findNode(name: string): SceneNode | null {
+    let found: SceneNode | null = null;
+    this.node.traverse((child) => {
+      if (child.name === name) found = child;
+      return !found;
+    });
+    return found;
   }
 
   /** Shows the pictures of that building level. */

@@ -2,6 +2,10 @@ import type { FunctionEntry } from '../../world/tables/types';
 import { RpcServer } from '../data/records/RpcServer';
 import { Cfg } from '../foundation/Cfg';
 import { Slot } from '../foundation/Slot';
+import { ttt } from '../foundation/text';
+import { MessageTip } from '../ui/dialogs/MessageTip';
+import type { GateScene } from './GateScene';
+import type { StoreScene } from './StoreScene';
 
 /** How far the player has been led through the park. */
 export interface GuideProgress {
@@ -45,3 +49,19 @@ export interface Visitors {
 }
 
 export const visitorSlot = new Slot<Visitors>('visitors', { moveIn: () => {} });
+
+/** The screens behind the buildings. */
+export interface BuildingScreens {
+  /** Lets the player open the park for the first time. */
+  openPark(): void;
+  showLobby(gate: GateScene): void;
+  showStore(index: number, store: StoreScene): void;
+}
+
+export const tellClosed = () => MessageTip.popInfoTip(ttt('即将开放，敬请期待'));
+
+export const buildingScreenSlot = new Slot<BuildingScreens>('building screens', {
+  openPark: tellClosed,
+  showLobby: tellClosed,
+  showStore: tellClosed,
+});

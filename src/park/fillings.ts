@@ -1,0 +1,19 @@
+import type { Park } from '../data/services';
+import type { ParkVisibility } from '../ui/services';
+import { ParkVisibleController } from './ParkVisibleController';
+import type { Store } from './Store';
+import { VornPark } from './VornPark';
+
+// What the park brings to the floors below.
+
+export const park: Park = {
+  getStoreCapacity(index) {
+    const store = VornPark.me.getBuilding(index) as Store;
+    return store.getLevelCoinSize(store.level);
+  },
+};
+
+export const parkVisibility: ParkVisibility = {
+  pushState: (entry) => ParkVisibleController.me.pushState(entry),
+  removeState: (dlgName) => ParkVisibleController.me.removeState(dlgName),
+};
