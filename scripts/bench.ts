@@ -1,5 +1,5 @@
 import { readdirSync } from 'node:fs';
-import { startServer } from '../server/main';
+import { Trial } from '../server/trial';
 import { launchBrowser, visit } from './browser';
 import { prepareWorld } from './world';
 
@@ -20,7 +20,7 @@ export async function run(chosen: string[]): Promise<void> {
     .filter((file) => file.endsWith('.ts'))
     .map((file) => file.slice(0, -3));
   const results: Record<string, Record<string, number>> = {};
-  const server = await startServer();
+  const server = await Trial.open();
   try {
     for (const name of names.filter((name) => chosen.length === 0 || chosen.includes(name))) {
       const rounds = await measureIn(`${server.address}bench/page.html`, `/bench/${name}.ts`);

@@ -1,5 +1,5 @@
 import { mkdirSync } from 'node:fs';
-import { startServer } from '../server/main';
+import { Trial } from '../server/trial';
 import { launchBrowser, visit } from './browser';
 import { prepareWorld } from './world';
 
@@ -14,7 +14,7 @@ const windows = {
 export async function run(): Promise<void> {
   await prepareWorld();
   mkdirSync(folder, { recursive: true });
-  const server = await startServer();
+  const server = await Trial.open();
   const browser = await launchBrowser();
   try {
     for (const [name, viewport] of Object.entries(windows)) {

@@ -1,4 +1,4 @@
-import { startServer } from '../server/main';
+import { Trial } from '../server/trial';
 import { launchBrowser, visit } from './browser';
 import { refusal } from './refusal';
 
@@ -6,7 +6,7 @@ import { refusal } from './refusal';
 export async function run([path, file, size = '720x1280']: string[]): Promise<void> {
   if (!file) throw refusal('Usage: shot <page> <picture.png> [720x1280]');
   const [width, height] = size.split('x').map(Number);
-  const server = await startServer();
+  const server = await Trial.open();
   const browser = await launchBrowser();
   try {
     const page = await browser.newPage({ viewport: { width, height } });

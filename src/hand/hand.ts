@@ -7,7 +7,11 @@ import { state } from './state';
 /** What `window.hand` offers: it reads and waits, and leaves the playing to a real mouse. */
 export const hand = { open, find, state, pass };
 
-export type Hand = typeof hand;
+declare global {
+  interface Window {
+    hand: typeof hand;
+  }
+}
 
 /** Puts the hand into the page. `window.ready` becomes true when the game runs. */
 export function offerHand(): void {

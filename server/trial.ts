@@ -1,0 +1,39 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { GameServer } from './game/GameServer';
+import { type RunningServer, startServer } from './main';
+
+/** Page and game's server for one try, with players of their own that go with it. */
+export class Trial {
+  private readonly _data = mkdtempSync(join(tmpdir(), 'vorn-park-'));
+  private _server: RunningServer | null = null;
+  private _port = 0;
+
+  static async open(): Promise<Trial> {
+    const trial = new Trial();
+    await trial.start();
+    return trial;
+  }
+
+  /** Where the page lies; stays the same when the server stops and starts again. */
+  get address(): string {
+    return `http://127.0.0.1:${this._port}/`;
+  }
+
+  async start(): Promise<void> {
+    this._server = await startServer({ port: this._port, game: new GameServer({ data: this._data, log: () => {} }) });
+    this._port = Number(new URL(this._server.address).port);
+  }
+
+  /** Nobody answers any more, until `start`. */
+  async stop(): Promise<void> {
+    await this._server?.close();
+    this._server = null;
+  }
+
+  async close(): Promise<void> {
+    await this.stop();
+    rmSync(this._data, { recursive: true, force: true });
+  }
+}

@@ -1,0 +1,111 @@
+import type { Browser, BrowserContext, Page } from 'playwright-core';
+import { launchBrowser } from '../../scripts/browser';
+import { Trial } from '../../server/trial';
+import type { Place } from '../../src/hand/find';
+import type { GameState } from '../../src/hand/state';
+
+const design = { width: 720, height: 1280 };
+
+/**
+ * The whole game, to be played with a real mouse: a server with players of its own, a browser, and one player's device. What
+ * takes time is waited for by what there is to see, never by the clock.
+ */
+export class Game {
+  /** What the page has complained about. */
+  readonly complaints: string[] = [];
+  page!: Page;
+  private _device!: BrowserContext;
+
+  private constructor(
+    readonly server: Trial,
+    readonly browser: Browser,
+  ) {}
+
+  /** Server and browser; the page opens with `start`. */
+  static async prepare(): Promise<Game> {
+    const [server, browser] = await Promise.all([Trial.open(), launchBrowser()]);
+    return new Game(server, browser);
+  }
+
+  async close(): Promise<void> {
+    await this.browser.close();
+    await this.server.close();
+  }
+
+  // The player comes and goes.
+
+  /** A device on which nobody has played. */
+  async newDevice(viewport = design): Promise<void> {
+    await this._device?.close();
+    this._device = await this.browser.newContext({ viewport });
+    this.page = await this._device.newPage();
+    this.complaints.length = 0;
+    this.page.on('console', (message) => message.type() === 'error' && this.complaints.push(message.text()));
+    this.page.on('pageerror', (error) => this.complaints.push(String(error.stack ?? error)));
+    // The page's own helper would load it anew each time the server comes back.
+    await this.page.route('**/@vite/client', (route) => route.fulfill({ contentType: 'text/javascript', body: '' }));
+  }
+
+  /** Opens the page, or loads it anew, and waits for the home screen. */
+  async start(): Promise<void> {
+    await this.page.goto(this.server.address);
+    await this.running();
+  }
+
+  running(): Promise<unknown> {
+    return this.page.waitForFunction(() => Reflect.get(window, 'ready'));
+  }
+
+  // What there is to see.
+
+  state(): Promise<GameState> {
+    return this.page.evaluate(() => window.hand.state() as GameState);
+  }
+
+  open(): Promise<string[]> {
+    return this.page.evaluate(() => window.hand.open());
+  }
+
+  find(path: string): Promise<Place | null> {
+    return this.page.evaluate((wanted) => window.hand.find(wanted), path);
+  }
+
+  /** Waits until the thing can be pressed and stands still. */
+  async ready(path: string): Promise<Place> {
+    const place = await this.page.waitForFunction((wanted) => {
+      const found = window.hand.find(wanted);
+      const seen = JSON.stringify(found);
+      const isStill = Reflect.get(window, 'seenBefore') === seen;
+      Reflect.set(window, 'seenBefore', seen);
+      return isStill && found?.touchable ? found : null;
+    }, path);
+    return (await place.jsonValue()) as Place;
+  }
+
+  /** Waits until a thing shows that text; "" for a thing that has gone. */
+  async reads(path: string, text: string): Promise<void> {
+    await this.page.waitForFunction(
+      ([wanted, expected]) => (window.hand.find(wanted)?.text ?? '').includes(expected),
+      [path, text],
+    );
+  }
+
+  /** Waits until a dialog is open, or has gone. */
+  async shows(dialog: string, isOpen = true): Promise<void> {
+    await this.page.waitForFunction(
+      ([name, wanted]) => window.hand.open().includes(name as string) === wanted,
+      [dialog, isOpen],
+    );
+  }
+
+  // What the player does.
+
+  async click(path: string): Promise<void> {
+    const { x, y, width, height } = await this.ready(path);
+    await this.page.mouse.click(x + width / 2, y + height / 2);
+  }
+
+  pass(seconds: number): Promise<void> {
+    return this.page.evaluate((time) => window.hand.pass(time), seconds);
+  }
+}
