@@ -1,0 +1,97 @@
+import { RpcServer } from '../../data/records/RpcServer';
+import { VornData } from '../../data/records/VornData';
+import { VornWhere } from '../../data/records/VornSpeci';
+import { parkTargetSlot } from '../../data/services';
+import { TableServer } from '../../data/tables/TableServer';
+import { Cfg } from '../../foundation/Cfg';
+import { ttt } from '../../foundation/text';
+import type { GComponent } from '../../kit/GComponent';
+import { Stat } from '../../link/Stat';
+import { MessageTip } from '../../ui/dialogs/MessageTip';
+import { guideSlot } from '../../ui/services';
+import { UIWrapperBase } from '../../ui/UIWrapperBase';
+import { ItemFly } from '../home/ItemFly';
+import { buildingScreenSlot } from '../services';
+import { Habitat } from './Habitat';
+
+/** The sign of a habitat: who lives there, what that brings, and the till. */
+export class HabitatBoard extends UIWrapperBase {
+  private _habitat!: Habitat;
+  private _till!: GComponent;
+  private _handTimer: number | null = null;
+
+  override onInit(habitat: Habitat): void {
+    this._habitat = habitat;
+    this._till = this.GetUIComp('incomeBtn')!;
+    this._till.onClick(this, this._collect);
+    this.GetUIChild('board')!.onClick(this, this._enter);
+    this.addEvent(habitat, Habitat.Event.IncomeChange, this._refreshIncome);
+    this.addEvent(habitat, Habitat.Event.VornNum, this._refreshVorns);
+    this.addEvent(RpcServer.vornData, VornData.Event.HabitatUnlock, this._handleUnlock);
+    this.SetIcon('vornIcon', TableServer.vornTable.getIconBytype(habitat.vornType));
+    this._refreshIncome();
+    this._refreshVorns();
+    this._refreshName();
+  }
+
+  /** Points at the sign for a while. */
+  showHand(): void {
+    this._setHand(true);
+    this._handTimer = this.addDelayTimer(Cfg.DailyMissionCfg.guidHandShowTime, this.hideHand);
+  }
+
+  hideHand(): void {
+    this._setHand(false);
+  }
+
+  private _setHand(visible: boolean): void {
+    this._handTimer = this.clearTimer(this._handTimer);
+    this.GetUIChild('hand')!.visible = visible;
+  }
+
+  private _refreshVorns(): void {
+    const { vornTable } = TableServer;
+    let popularity = 0;
+    this._habitat.traverseVorn(VornWhere.Habitat, ({ id, num }) => {
+      popularity += vornTable.getVorn(id)!.popularity * num;
+    });
+    this.SetText('popular', popularity ? `+${popularity}` : '+?');
+    const merge = vornTable.getVorn(this._habitat.getMinLvlCanMergeId());
+    this.GetUIChild('redPoint')!.visible = merge !== undefined && merge.parkLevel <= parkTargetSlot.use.parkLevel();
+  }
+
+  private _refreshName(): void {
+    const { vornType } = this._habitat;
+    const isKnown = RpcServer.vornData.getVornTypeUnlock(vornType);
+    this.SetText('vornName', isKnown ? TableServer.vornTable.getNameByType(vornType) : '？');
+  }
+
+  private _handleUnlock(type: number): void {
+    if (type === this._habitat.vornType) this._refreshName();
+  }
+
+  private _refreshIncome(): void {
+    const { income, maxCoinAfterBuff: size } = this._habitat;
+    this._till.visible = income > 0;
+    this.GetImage('bar', this._till)!.fillAmount = size > 0 ? income / size : 0;
+    this._till.getController('isMax')!.page = income >= size ? 1 : 0;
+  }
+
+  private _collect(): void {
+    const { income } = this._habitat;
+    this._habitat.getIncome();
+    ItemFly.flyCoin(income, this._till);
+    const rising = this.GetUIComp('incomeAnim')!;
+    this.SetText('text', `+${income}`, rising);
+    rising.getTransition('moneyFly')?.play();
+  }
+
+  private _enter(): void {
+    const { vornType, index } = this._habitat;
+    Stat.track(`${Stat.TrackName.HabitatBoard}_${vornType}`);
+    this.hideHand();
+    if (guideSlot.use.checkIsGuiding(Cfg.GuideName.Active)) return;
+    if (RpcServer.vornData.getVornTypeUnlock(vornType)) buildingScreenSlot.use.showHabitat(index);
+    else MessageTip.popLittleTip(ttt('请先点击箱子'));
+  }
+}

@@ -1,0 +1,69 @@
+import { RpcServer } from '../../data/records/RpcServer';
+import { type VornUnit, VornWhere } from '../../data/records/VornSpeci';
+import { Cfg } from '../../foundation/Cfg';
+import { Handler } from '../../foundation/Handler';
+import type { GObject } from '../../kit/GObject';
+import { SceneDisplayComponent } from '../../scene/SceneDisplayComponent';
+import { ZOrder } from '../../scene/ZOrder';
+import { guideProgressSlot } from '../services';
+import { VornPark } from '../VornPark';
+import type { HabitatScene } from './HabitatScene';
+
+/** The box in which a new species arrives. One tap bursts it, and its vorns move in. */
+export class VornEggScene extends SceneDisplayComponent {
+  private _habitatScene!: HabitatScene;
+  private _hand: GObject | null = null;
+
+  override onInit(habitatScene: HabitatScene): void {
+    this._habitatScene = habitatScene;
+    this._hand = this.GetUIChild('hand');
+    const { vornBoxHandMin, vornBoxHandMax } = Cfg.MixCfg;
+    const species = RpcServer.vornData.getVornSpeciNum(VornWhere.Habitat);
+    if (this._hand) this._hand.visible = vornBoxHandMin <= species && species < vornBoxHandMax;
+    this.root.onClick(this, this._burst);
+    this.addComponent(ZOrder);
+  }
+
+  get root(): GObject {
+    return this.b_root;
+  }
+
+  /** Points at the box for a while. */
+  showBoxGuidHand(): void {
+    if (!this._hand || this._hand.visible) return;
+    this._hand.visible = true;
+    this.addDelayTimer(Cfg.DailyMissionCfg.guidHandShowTime, this.hideBoxGuidHand);
+  }
+
+  hideBoxGuidHand(): void {
+    if (this._hand) this._hand.visible = false;
+  }
+
+  private _burst(): void {
+    const { Active } = Cfg.SelfTriggerGuideStep;
+    guideProgressSlot.use.triggerNextGuide(Cfg.GuideName.Active, Active.breakEgg);
+    this.root.offClick(this, this._burst);
+    this.GetTransition('jiggle')?.stop(true);
+    this.GetUIChild('shadow')!.visible = false;
+    this.hideBoxGuidHand();
+    const explosion = this.GetTransition('explode', 'box')!;
+    explosion.setHook('explode', this, this._open);
+    explosion.play({ done: Handler.create(this, () => this.node.dispose()) });
+  }
+
+  /** The habitat is filled, and who finds no room goes to the nest. */
+  private _open(): void {
+    const { habitat } = this._habitatScene;
+    const { Box, Habitat, Nest } = VornWhere;
+    const { vornData } = RpcServer;
+    habitat.traverseVorn(Box, ({ id, num }: VornUnit) => {
+      const moving = Math.min(habitat.freeCapacity, num);
+      if (moving > 0) vornData.transferVorn(id, moving, Box, Habitat);
+      if (num > moving) vornData.transferVorn(id, num - moving, Box, Nest);
+    });
+    vornData.setVornTypeUnlock(habitat.vornType, true);
+    const { Active } = Cfg.SelfTriggerGuideStep;
+    guideProgressSlot.use.triggerNextGuide(Cfg.GuideName.Active, Active.breakAnim1);
+    VornPark.me.setSliderEnable(true);
+  }
+}
