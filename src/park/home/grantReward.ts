@@ -1,0 +1,38 @@
+import type { FlyConfig } from '../../../world/tables/types';
+import { ItemBag } from '../../data/items/ItemBag';
+import { RpcServer } from '../../data/records/RpcServer';
+import { VornData } from '../../data/records/VornData';
+import { RewardType, type RewardVO } from '../../data/rewards';
+import { GameDataKey } from '../../foundation/storageKeys';
+import type { GObject } from '../../kit/GObject';
+import { VornPark } from '../VornPark';
+import { ItemFly } from './ItemFly';
+
+/** How many of it the player gets: parts of a money bag are worth more with each park level. */
+export function countOf({ id, number, type }: RewardVO): number {
+  const isBag = type === RewardType.Item && id === ItemBag.MoneyBagId;
+  return isBag ? ItemBag.me.goldCoinPartToNum(number) : number;
+}
+
+export function isCoins({ id, type }: RewardVO): boolean {
+  return type === RewardType.Item && (id === ItemBag.MoneyId || id === ItemBag.MoneyBagId);
+}
+
+/**
+ * Gives the player a reward. Coins and diamonds fly to the money bar from where the reward is shown; a vorn is looked up in
+ * its habitat.
+ */
+export function grantReward(reward: RewardVO, from: GObject, flyCfg?: FlyConfig): void {
+  const { id, number: num, type } = reward;
+  if (type === RewardType.Vorn) {
+    RpcServer.vornData.addVorn(id, num, () => VornPark.me.locateBuildingByVornID(id));
+  } else if (type === RewardType.Fossil) {
+    RpcServer.me!.syncMsg(GameDataKey.Bag_Data, VornData.bagMsg.addFossilNum, { id, num });
+  } else if (isCoins(reward)) {
+    ItemFly.flyCoin(countOf(reward), from, null, false, null, flyCfg);
+  } else if (id === ItemBag.DiamondId) {
+    ItemFly.flyDiamond(num, from, null, false, null, flyCfg);
+  } else {
+    ItemBag.me.addItem(id, num);
+  }
+}

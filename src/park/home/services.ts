@@ -1,0 +1,109 @@
+import type { Listener } from '../../foundation/EventDispatcher';
+import { Slot } from '../../foundation/Slot';
+import type { GObject } from '../../kit/GObject';
+import { tellClosed } from '../services';
+import type { MainDlg } from './MainDlg';
+
+const doors = [
+  'collections',
+  'contact',
+  'dailyPlay',
+  'developerPanel',
+  'digLevels',
+  'invite',
+  'mail',
+  'miniGame',
+  'missions',
+  'navigator',
+  'newYear',
+  'redPacket',
+  'revive',
+  'settings',
+  'sevenDays',
+  'shop',
+  'talents',
+] as const;
+
+/** Opens the screens to which the home screen and the money bar lead. */
+export type HomeDoors = Record<(typeof doors)[number], () => void>;
+
+/** A screen that isn't there yet says so. */
+export const homeDoorSlot = new Slot<HomeDoors>(
+  'home doors',
+  Object.fromEntries(doors.map((door) => [door, tellClosed])) as HomeDoors,
+);
+
+/** Something that happens in the park and waits for the player. */
+export interface PendingEvent {
+  id: number;
+  rewardID: number;
+  rewardNum: number;
+  title: string;
+  /** "{0}" stands for the part of the park where it happens. */
+  content: string;
+}
+
+export interface RandomEvents {
+  readonly randomEvents: readonly PendingEvent[];
+  /** Each is there while its event waits. */
+  readonly urgentShareInfo: { deadTime: number } | null | undefined;
+  readonly cryCustomerInfo: { habitatID: number } | null | undefined;
+  readonly vornErrorInfo: { targetHabitat: number } | null | undefined;
+  completeShareEvent(): void;
+  /** Calls whenever an event has come or gone. */
+  onChange(caller: unknown, listener: Listener): void;
+  /** Type 0 only shows the reward, type 3 gives it for a share. `callback` hears whether it was given. */
+  showReward(
+    reward: { id: number; num: number },
+    callback: ((done: boolean) => void) | null,
+    type: 0 | 3,
+    title: string,
+    content: string,
+  ): void;
+}
+
+export const randomEventSlot = new Slot<RandomEvents>('random events', { randomEvents: [], onChange: () => {} });
+
+export interface RedPackets {
+  /** Whether there are any in this build. */
+  readonly open: boolean;
+  /** Missing until the server has told it. */
+  readonly ticketNum: number | null | undefined;
+  /** Calls back when the server has answered, and not at all when it hasn't. */
+  getTicketNumFromServer(callback: () => void): void;
+}
+
+export const redPacketSlot = new Slot<RedPackets>('red packets', { open: false });
+
+/** The bubble with a random reward, which comes and goes by itself. */
+export interface RandomRwdBubble {
+  show(): void;
+  hide(isInit: boolean): void;
+}
+
+/** What the player can have now and then. */
+export interface Gifts {
+  hasDayToClaim(): boolean;
+  /** Whether the activity lets players in now. */
+  checkEntryInTime(activity: object | undefined): boolean;
+  wrapRandomRwd(home: MainDlg, bubble: GObject): RandomRwdBubble;
+}
+
+export const giftSlot = new Slot<Gifts>('gifts', {
+  hasDayToClaim: () => false,
+  checkEntryInTime: () => false,
+  wrapRandomRwd: (_, bubble) => ({
+    show: () => {},
+    hide: () => {
+      bubble.visible = false;
+    },
+  }),
+});
+
+/** The illustration book. */
+export interface IllustrationBook {
+  /** Calls with the stage point of each picture that is lit. */
+  onLighten(caller: unknown, listener: (point: { x: number; y: number }) => void): void;
+}
+
+export const illustrationSlot = new Slot<IllustrationBook>('illustration book', { onLighten: () => {} });
