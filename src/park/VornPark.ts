@@ -120,7 +120,8 @@ export class VornPark extends EventDispatcher {
   }
 
   getHabitatByVornType(vornType: number): Habitat | undefined {
-    return this.getAllUnlockHabitat().find(({ vornSpeci }) => vornSpeci.type === vornType);
+    // Type 0 is nobody, and so is who lives in a habitat that was lost.
+    return vornType ? this.getAllUnlockHabitat().find(({ vornSpeci }) => vornSpeci.type === vornType) : undefined;
   }
 
   getHabitatByVornID(vornID: number): Habitat | undefined {
