@@ -209,7 +209,8 @@ const distance = () => strip.slider.camera.centerX - (strip.slider.curIndex + 0.
 // What a test reads.
 Object.assign(window, {
   strip: () => ({ page: strip.slider.curIndex, off: distance(), gestures: gestures.splice(0) }),
-  atRest: () => distance() === 0,
+  /** Whether a gesture has come and been answered to its end. */
+  atRest: () => gestures.length > 0 && distance() === 0,
   /** Where on the page the body of a creature of the first page is now. */
   creature: () => {
     const { root } = strip.scene;

@@ -34,6 +34,12 @@ interface Strip {
 }
 const strip = (): Promise<Strip> => page.evaluate('window.strip()');
 
+/** The browser hands moves on once a frame, some time after they were made. */
+const framesLater = () =>
+  page.evaluate(
+    'new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(done, 50))))',
+  );
+
 /** What the strip comes to rest at. */
 async function rest(): Promise<Strip> {
   await page.waitForFunction('window.atRest()');
@@ -60,6 +66,7 @@ it('follows the mouse and comes to rest on a page', async () => {
   await page.mouse.down();
   await page.mouse.move(260, y);
   await page.mouse.move(100, y, { steps: 8 });
+  await framesLater();
   // The first page's camera gives way but little at its very end, so the first step may be lost.
   expect((await strip()).off).toBeGreaterThan(250);
   await page.mouse.up();
@@ -89,11 +96,13 @@ it('follows the first of two fingers until that one is lifted', async () => {
   await press([0, 300, y]);
   await touch([0, 270, y]);
   await touch([0, 240, y]);
+  await framesLater();
   const before = await strip();
   await press([0, 240, y], [1, 100, 600]);
   await touch([0, 240, y], [1, 380, 600]);
   await touch([0, 240, y]);
-  expect(await strip()).toEqual({ ...before, gestures: [] });
+  await framesLater();
+  expect(await strip()).toEqual(before);
   await touch([0, 100, y]);
   await touch();
   expect(await rest()).toEqual({ page: 1, off: 0, gestures: ['end_drag'] });
