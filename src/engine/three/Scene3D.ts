@@ -31,6 +31,8 @@ export class Scene3D extends Sprite {
   /** What the scene shows hangs below it. */
   readonly root = new Node3D('scene');
   readonly camera = new Camera3D();
+  /** On: it is used again, and only taken out when the node that it hangs on ends. */
+  lasting = false;
 
   constructor() {
     super(new RenderContainer({ render: (renderer: Renderer) => drawScene(this, renderer as WebGLRenderer) }));
@@ -49,6 +51,10 @@ export class Scene3D extends Sprite {
   }
 
   override destroy(destroyChildren = true): void {
+    if (this.lasting) {
+      this.removeSelf();
+      return;
+    }
     this.root.destroy();
     super.destroy(destroyChildren);
   }

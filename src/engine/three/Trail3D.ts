@@ -48,11 +48,16 @@ export class Trail3D implements Part3D {
     this._node = node;
   }
 
-  /** Forgets the way so far, and follows its node from now on. */
+  /** Forgets the way so far, and follows its node from the place on where that is first shown. */
   reset(): void {
-    this._waited = 0;
+    this._waited = this._def.seconds;
     this._follow(joints);
     frameClock.loop(this, this._advance);
+  }
+
+  /** Stays as it is. */
+  stop(): void {
+    frameClock.clear(this, this._advance);
   }
 
   clone(): Trail3D {
