@@ -4,6 +4,7 @@
  *   npx tsx scripts/preview.ts --pictures <pattern of their names> out.png
  */
 import { pictures } from '../world/art/index';
+import { screenStates } from '../world/screens/states';
 import { allDrawn, pixelUrl } from './preview/art';
 import { photograph } from './preview/browser';
 import { complaints, componentAt, drawComponent, type Pages, tintFilters } from './preview/component';
@@ -16,10 +17,11 @@ async function showComponent(address: string, file: string, rest: string[]): Pro
   const found = componentAt(address);
   if (!found) throw new Error(`There is no component "${address}": is its package in world/screens/index.ts?`);
   const { def, home } = found;
-  const pages: Pages = Object.fromEntries(rest.filter((word) => word.includes('=')).map((word) => word.split('=')));
-  const asked = Number(rest.find((word) => /^\d+$/.test(word)));
+  const asked = Object.fromEntries(rest.filter((word) => word.includes('=')).map((word) => word.split('=')));
+  const pages: Pages = { ...screenStates[def.name], ...asked };
+  const tall = Number(rest.find((word) => /^\d+$/.test(word)));
   const screen = def.width >= 720;
-  const height = asked || (screen ? Math.max(def.height, 1280) : def.height);
+  const height = tall || (screen ? Math.max(def.height, 1280) : def.height);
   const margin = screen ? 0 : 40;
   const inside = drawComponent(def, home, def.width, height, {}, pages);
   await allDrawn();

@@ -72,9 +72,12 @@ export type Drifting = 'fish_1' | 'fish_2' | 'fish_3' | 'lantern' | 'bottle' | '
 export const driftingPicture = (what: Drifting) => `drift_${what}`;
 export const hopPicture = (effect: 'start' | 'dice' | 'forward' | 'back') => `hop_${effect}`;
 
-/** The picture fonts in which blows are counted, and their letters; i, b and d mark a beaten type, a critical blow and a block. */
+/**
+ * The picture fonts in which blows are counted, and their letters; i, b and d mark a beaten type, a critical blow and a
+ * block, 人 popularity and 战 fighting power.
+ */
 export type GlyphSet = 'hurt' | 'crit';
-export const glyphLetters = [...'0123456789+-ibd'];
+export const glyphLetters = [...'0123456789+-ibd人战'];
 export const glyphPicture = (set: GlyphSet, letter: string) => `${set}_${letter}`;
 
 /** Files that particles and sounds are asked for by. */

@@ -13,10 +13,11 @@ import type {
 } from '../../world/format/screen';
 import { faultsOf, findComponent } from '../../world/screens/check';
 import { packages, samples } from '../../world/screens/index';
+import type { ScreenState } from '../../world/screens/states';
 import { findPicture, pixelUrl } from './art';
 
-/** What a component is to show: page by controller, for itself and, as "child/controller", for those inside. */
-export type Pages = Record<string, string | number>;
+/** What a component is to show: page by controller, and what code would set, for itself and, as "child/controller", for those inside. */
+export type Pages = ScreenState;
 
 interface Rect {
   x: number;
@@ -43,7 +44,7 @@ export function componentAt(address: string): ReturnType<typeof findComponent> {
 function pageOf(def: ComponentDef, controller: string, pages: Pages): { index: number; name: string } {
   const found = def.controllers?.find((one) => one.name === controller);
   if (!found) return { index: 0, name: '' };
-  const wanted = pages[controller] ?? found.page ?? 0;
+  const wanted = (pages[controller] ?? found.page ?? 0) as string | number;
   const named = typeof wanted === 'string' ? found.pages.indexOf(wanted) : -1;
   const index = named < 0 ? Number(wanted) || 0 : named;
   return { index, name: found.pages[index] };
@@ -322,7 +323,7 @@ function drawList(child: ListChild & Rect, css: string, home: PackageDef, owner:
   const inside = cells.map(({ cell, def, home: where }) => {
     const width = cell.width ?? def.width;
     const height = cell.height ?? def.height;
-    return `<div style="position:relative;flex:none;width:${unit(width)};height:${unit(height)}">${drawComponent(def, where, width, height, cell)}</div>`;
+    return `<div style="position:relative;flex:none;width:${unit(width)};height:${unit(height)}">${drawComponent(def, where, width, height, cell, (cell as { state?: ScreenState }).state)}</div>`;
   });
   return `<div style="${css}display:flex;flex-direction:${direction};${wrap}gap:${gapY}px ${gapX}px;justify-content:${main};align-items:${wrap ? 'flex-start' : cross};align-content:${cross};${child.scroll ? 'overflow:hidden;' : ''}">${inside.join('')}</div>`;
 }
@@ -345,6 +346,19 @@ function fillIn(def: ComponentDef, child: Placed, given: Partial<ComponentChild>
     if (child.type === 'image' && child.fill) return { ...child, fill: { ...child.fill, amount: part } };
     return { ...child, width: child.width * part };
   }
+  return child;
+}
+
+/** The child as a state says: shown or hidden, with its words, picture, cells or value. */
+function asStated(child: Placed, value: ScreenState[string] | undefined): Placed {
+  if (value === undefined) return child;
+  if (typeof value === 'boolean') return { ...child, visible: value };
+  if (typeof value === 'string') {
+    const key = child.type === 'loader' ? 'url' : child.type === 'component' ? 'title' : 'text';
+    return { ...child, [key]: value } as Placed;
+  }
+  if (child.type === 'list') return { ...child, items: (value as ScreenState[]).map((state) => ({ state })) } as Placed;
+  if (Array.isArray(value)) return { ...child, value: value[0], max: value[1] } as Placed;
   return child;
 }
 
@@ -376,6 +390,7 @@ export function drawComponent(
     given.selected && def.controllers?.some((one) => one.name === 'button') ? { button: 'selected' } : {};
   const pages: Pages = { ...chosen, ...given.show, ...asked };
   const inside = layOut(def, home, width, height, pages)
+    .map((child) => asStated(child, pages[child.name ?? '']))
     .filter((child) => child.visible !== false)
     .map((child) => drawChild(def, home, fillIn(def, chosenBy(def, child, pages), given), inner(pages, child.name)));
   const clip = def.overflow === 'clip' || def.overflow === 'scroll' ? 'overflow:hidden;' : '';

@@ -1,5 +1,6 @@
 import type { PackageDef } from '../format/screen';
 import { glyphLetters, glyphPicture } from '../names';
+import { dialogComponents } from './dialogs/index';
 import { parkComponents } from './park/index';
 import { pieceComponents } from './pieces/index';
 
@@ -7,7 +8,7 @@ import { pieceComponents } from './pieces/index';
 export const gameUi: PackageDef = {
   name: 'GameUI',
   path: 'UI/GameUI/GameUI',
-  components: [...pieceComponents, ...parkComponents],
+  components: [...pieceComponents, ...parkComponents, ...dialogComponents],
   pictures: [
     'icon_share',
     'icon_video',

@@ -3,6 +3,8 @@ import { type GlyphSet, glyphPicture } from '../../names';
 import { tone } from '../draw/colour';
 import { battleType } from './battle';
 import { put } from './draw';
+import { heart } from './money';
+import { crossedHorns } from './play';
 
 /** Strokes of the hurt numbers, on a field 30 wide and 44 high. */
 const strokes: Record<string, string> = {
@@ -36,7 +38,7 @@ const set = (prefix: GlyphSet, colour: string, line: string): Picture[] =>
     draw: () => digit(letter, colour, line),
   }));
 
-/** A bolt, a star and a shield: the blow beats this kind, hits twice as hard, was blocked. */
+/** A bolt, a star and a shield: the blow beats this kind, hits twice as hard, was blocked. Then popularity and power. */
 const marks: Record<string, () => string> = {
   i: () =>
     put(
@@ -53,6 +55,8 @@ const marks: Record<string, () => string> = {
       0.9,
     ),
   d: () => put(battleType(1), 28, 28, 0.84),
+  人: () => put(heart(), 28, 28, 0.84),
+  战: () => put(crossedHorns(), 28, 28, 0.84),
 };
 
 /** Letters of the picture font in which blows are counted: white ones that can be tinted, and golden ones for critical blows. */

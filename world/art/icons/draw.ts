@@ -52,7 +52,8 @@ export const icon = (name: string, drawing: Drawing, size = 64, more: Partial<Pi
   width: size,
   height: size,
   density: size <= 64 ? 2 : 1.5,
-  draw: () => put(drawing(), size / 2, size / 2, size / 64),
+  // Some ink lines reach over the grid by a hair, which shows in large pictures.
+  draw: () => put(drawing(), size / 2, size / 2, (size / 64) * (size > 64 ? 0.93 : 1)),
   ...more,
 });
 

@@ -71,7 +71,8 @@ interface Scene {
   front: ChildDef[];
 }
 
-const boardAt = { x: 14, y: 1012 };
+/** On the road before the fence, so that it hides as little of the meadow as it can. */
+const boardAt = { x: 14, y: 1072 };
 
 function habitat(name: string, area: Area, { nest: [x, y], ...scene }: Scene): ComponentDef {
   const home: ChildDef[] = [

@@ -108,6 +108,41 @@ function signButton(name: string, picture: string, size: number, sign: ChildDef)
   };
 }
 
+/** A pebble with a picture, its name below. What code or a screen adds lies on top. */
+export function squareButton(
+  name: string,
+  size: number,
+  titleSize: number,
+  {
+    children = [],
+    controllers = [],
+    face = 'stone_cream',
+    /** Where the name stands when there is no picture. */
+    words,
+  }: Pick<ButtonParts, 'children' | 'controllers'> & { face?: string; words?: Box } = {},
+): ComponentDef {
+  const room = size / 6;
+  return {
+    name,
+    kind: 'button',
+    width: size,
+    height: words ? size : size + 32,
+    pivot: [0.5, 0.5],
+    controllers: [{ name: 'button', pages: ['up', 'down'] }, ...controllers],
+    children: [
+      ...buttonFace(face, size, size)
+        .slice(0, 2)
+        .map((part) => ({ ...part, follow: undefined })),
+      {
+        ...buttonIcon({ x: room, y: room - 5, width: size - room * 2, height: size - room * 2 }),
+        follow: undefined,
+      },
+      title('', words ?? { x: -16, y: size - 8, width: size + 32, height: 40 }, { name: 'title', size: titleSize }),
+      ...children,
+    ],
+  };
+}
+
 export const buttonComponents: ComponentDef[] = [
   ...colours.map((colour) => makeButton(`btn_${colour}`, colour)),
   ...colours.map((colour) =>
@@ -122,21 +157,8 @@ export const buttonComponents: ComponentDef[] = [
     80,
     title('?', { x: 10, y: 6, width: 60, height: 60 }, { face: 'number', size: 44, outline: buttonTones.lagoon.text }),
   ),
-  {
-    name: 'btn_square',
-    kind: 'button',
-    width: 108,
-    height: 140,
-    pivot: [0.5, 0.5],
-    controllers: [{ name: 'button', pages: ['up', 'down'] }],
-    children: [
-      ...buttonFace('stone_cream', 108, 108)
-        .slice(0, 2)
-        .map((face) => ({ ...face, follow: undefined })),
-      { ...buttonIcon({ x: 18, y: 13, width: 72, height: 72 }), follow: undefined },
-      title('', { x: -16, y: 100, width: 140, height: 40 }, { name: 'title', size: 28 }),
-    ],
-  },
+  squareButton('btn_square', 108, 28),
+  squareButton('btn_side', 92, 26),
   /** Nothing to see: makes whatever lies below it a button. */
   { name: 'btn_area', kind: 'button', width: 100, height: 100, children: [] },
 ];
@@ -189,6 +211,15 @@ export interface CostNames {
   pill?: string;
 }
 
+interface CostOptions {
+  colour?: ButtonTone;
+  /** A button of the screen's own, when it holds more than a title. */
+  of?: string;
+  cost?: string;
+  icon?: string;
+  more?: More;
+}
+
 /**
  * A button that says its price: title above, a pill with icon and number below. Icon and number are siblings of the
  * button, as the screens' code wants them, and let presses through.
@@ -197,7 +228,7 @@ export function costButton(
   names: CostNames,
   words: string,
   box: Box,
-  { colour = 'amber' as ButtonTone, cost = '100', icon = 'item_1', more = {} as More } = {},
+  { colour = 'amber', of, cost = '100', icon = 'item_1', more = {} }: CostOptions = {},
 ): ChildDef[] {
   const width = Math.min(box.width - 48, 170);
   const x = box.x + (box.width - width) / 2;
@@ -205,7 +236,7 @@ export function costButton(
   const { follow, pages } = more;
   const shared = { touchable: false, follow, pages };
   return [
-    place(`btn_${colour}_cost`, names.button, words, box, more),
+    place(of ?? `btn_${colour}_cost`, names.button, words, box, more),
     { type: 'component', of: ui('cost_pill'), name: names.pill, x, y, width, height: 34, ...shared },
     {
       type: 'loader',

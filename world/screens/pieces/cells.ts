@@ -19,29 +19,44 @@ type Parts = Partial<Omit<ComponentDef, 'name' | 'children'>> & {
   children?: ChildDef[];
 };
 
-/**
- * A square cell, 132 wide with the room for its ring: a picture and a number at the lower right.
- * `chosen` names a controller whose page 1 puts the ring around it.
- */
+interface CellNames {
+  icon: string;
+  number?: string;
+  /** A controller whose page 1 puts a ring around the cell. */
+  chosen?: string;
+  ground?: string;
+  /** Width and height, with the room for the ring. */
+  size?: number;
+  /** Between the edge and the picture; less for pictures that have air around them. */
+  edge?: number;
+}
+
+/** A square cell: a picture and a number at the lower right. */
 export function itemCell(
   name: string,
-  { icon, number, chosen, ground = 'cell' }: { icon: string; number?: string; chosen?: string; ground?: string },
+  { icon, number, chosen, ground = 'cell', size = 132, edge = size * 0.15 }: CellNames,
   { children = [], controllers = [], ...parts }: Parts = {},
 ): ComponentDef {
-  const whole: Box = { x: 0, y: 0, width: 132, height: 132 };
+  const whole: Box = { x: 0, y: 0, width: size, height: size };
   const looks = (page: number) => (chosen ? [{ controller: chosen, show: [page] }] : undefined);
   const known = controllers.some((one) => one.name === chosen);
   return {
     name,
-    width: 132,
-    height: 132,
+    width: size,
+    height: size,
     controllers: chosen && !known ? [...controllers, { name: chosen, pages: ['plain', 'chosen'] }] : controllers,
     children: [
       image(ground, whole, { pages: looks(0) }),
       ...(chosen ? [image('cell_on', whole, { pages: looks(1) })] : []),
-      picture(icon, { x: 20, y: 16, width: 92, height: 92 }),
+      picture(icon, { x: edge, y: edge - 4, width: size - edge * 2, height: size - edge * 2 }),
       ...(number
-        ? [brightFigure('1', { x: 20, y: 84, width: 98, height: 36 }, { name: number, align: 'right', size: 26 })]
+        ? [
+            brightFigure(
+              '1',
+              { x: 14, y: size - 48, width: size - 28, height: 36 },
+              { name: number, align: 'right', size: 26 },
+            ),
+          ]
         : []),
       ...children,
     ],
@@ -49,21 +64,23 @@ export function itemCell(
   };
 }
 
-/** A won or promised thing: picture on light, its line of words or its number below. */
+/** A won or promised thing: picture on light, its line of words or its number below. Long words ask for a wider cell. */
 export function rewardCell(
   name: string,
-  { icon, words }: { icon: string; words: string },
+  { icon, words, width = 150 }: { icon: string; words: string; width?: number },
   { children = [], ...parts }: Parts = {},
 ): ComponentDef {
+  const middle = width / 2;
   return {
     name,
-    width: 150,
+    width,
     height: 184,
     children: [
-      image('cell_reward', { x: 5, y: 0, width: 140, height: 140 }),
-      picture(icon, { x: 24, y: 16, width: 102, height: 102 }),
+      image('cell_reward', { x: middle - 70, y: 0, width: 140, height: 140 }),
+      // Some pictures keep their own size: they grow from the middle.
+      picture(icon, { x: middle, y: 67, width: 102, height: 102 }, { pivot: [0.5, 0.5], anchor: true }),
       // White with a dark line: rewards also show over the dimmer.
-      title('×1', { x: 0, y: 142, width: 150, height: 42 }, { name: words, size: 28, fit: 'shrink' }),
+      title('×1', { x: 0, y: 142, width, height: 42 }, { name: words, size: 28, fit: 'shrink' }),
       ...children,
     ],
     ...parts,

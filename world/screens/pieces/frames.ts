@@ -43,6 +43,12 @@ export interface PopupParts {
   height: number;
   /** Room between ribbon and panel for tabs. */
   tabs?: boolean;
+  /**
+   * Popups stay in the middle of the screen and keep their size, unless they are as tall as it allows ("list": children
+   * that say nothing of their own stay at the top), stand everything in proportion to it ("scale"), or grow with the text
+   * of this name ("text:msg": what lies below the text moves along).
+   */
+  fits?: 'list' | 'scale' | `text:${string}`;
   /** False for popups that only their own buttons close. */
   close?: boolean;
   /** Seen from the panel's top left corner, back to front. */
@@ -59,28 +65,30 @@ const ribbonRise = (tabs: boolean | undefined) => (tabs ? 190 : 62);
 
 /**
  * A popup: panel, ribbon with the title, close button. The window is as large as the screen and lets presses through
- * beside the panel. All children stay at the middle of the screen.
+ * beside the panel.
  */
 export function popup(parts: PopupParts): ComponentDef {
-  const { name, width = 656, height, tabs } = parts;
+  const { name, width = 656, height, tabs, fits } = parts;
   const rise = ribbonRise(tabs);
   const left = (screenWidth - width) / 2;
+  const highest = 150 + rise;
   // A little below the middle, since the money bar stays on show above.
-  const top = Math.round(Math.max(150 + rise, (screenHeight + 60 - height + rise) / 2));
+  const top = fits === 'list' ? highest : Math.round(Math.max(highest, (screenHeight + 60 - height + rise) / 2));
+  const ties = tiesOf(fits);
   const inPanel = (child: ChildDef): ChildDef => ({
     ...child,
     x: child.x + left,
     y: child.y + top,
-    follow: child.follow ?? middle,
+    follow: child.follow ?? (child.name && fits === `text:${child.name}` ? middle : ties.inside),
   });
   const ribbonWidth = Math.min(width - 120, 470);
   const ribbon: Box = { x: (width - ribbonWidth) / 2, y: -rise, width: ribbonWidth, height: 116 };
   const head: ChildDef[] = [
-    image('ribbon', ribbon),
+    image('ribbon', ribbon, { follow: ties.head }),
     title(
       parts.title ?? '',
       { ...ribbon, x: ribbon.x + 90, width: ribbon.width - 180, y: ribbon.y + 6, height: 96 },
-      { name: parts.titleName, size: 44, outline: '#8A003A', fit: 'shrink' },
+      { name: parts.titleName, size: 44, outline: '#8A003A', fit: 'shrink', follow: ties.head },
     ),
   ];
   return {
@@ -93,15 +101,29 @@ export function popup(parts: PopupParts): ComponentDef {
     data: parts.data,
     children: [
       ...(parts.behind ?? []),
-      ground(height < 260 ? 'panel_low' : 'panel', { x: 0, y: 0, width, height }),
+      ground(
+        height < 260 ? 'panel_low' : 'panel',
+        { x: 0, y: 0, width, height },
+        { name: 'panel', follow: ties.panel },
+      ),
       ...parts.children,
       ...(parts.title === undefined && !parts.titleName ? [] : head),
-      ...(parts.close === false ? [] : [signAt('close', 'sys_closeButton', width - 62, -36)]),
+      ...(parts.close === false ? [] : [signAt('close', 'sys_closeButton', width - 62, -36, { follow: ties.head })]),
     ].map(inPanel),
   };
 }
 
-export interface PageParts extends Omit<PopupParts, 'width' | 'height' | 'tabs' | 'behind'> {
+/** How panel, head and the rest answer to other screens or longer texts. */
+function tiesOf(fits: PopupParts['fits']): Record<'panel' | 'head' | 'inside', FollowDef[]> {
+  const head: FollowDef[] = [{ to: 'panel', y: 'top' }];
+  if (!fits) return { panel: middle, head: middle, inside: middle };
+  if (fits === 'list') return { panel: [{ y: 'stretch' }], head: [], inside: [] };
+  if (fits === 'scale') return { panel: [{ y: 'scale' }], head, inside: [{ y: 'scale' }] };
+  const to = fits.slice('text:'.length);
+  return { panel: [{ to, y: 'stretch' }], head, inside: [{ to, y: 'bottom' }] };
+}
+
+export interface PageParts extends Omit<PopupParts, 'width' | 'height' | 'tabs' | 'behind' | 'fits'> {
   /** Seen from the screen's top left corner; the head takes the first `pageTop`. */
   children: ChildDef[];
 }

@@ -2,16 +2,17 @@ import type { ChildDef, ComponentDef, TransitionDef } from '../../format/screen'
 import { image } from './frames';
 import { type Box, line, paragraph, stretch } from './texts';
 
-/** A bubble over a head; its tail points at x, y. */
+/** A bubble over a head; its tail points at x, y. `aside` moves the rest to the right. */
 export function bubble(
   x: number,
   y: number,
   width: number,
   height: number,
   kind: 'bubble' | 'bubble_reward' = 'bubble',
+  aside = 0,
 ): ChildDef[] {
   return [
-    image(kind, { x: x - width / 2, y: y - height - 16, width, height }),
+    image(kind, { x: x + aside - width / 2, y: y - height - 16, width, height }),
     image(`${kind}_tail`, { x: x - 17, y: y - 21, width: 34, height: 24 }),
   ];
 }

@@ -1,0 +1,161 @@
+// Shows any screen of the game with a typical state, over a still park: `show` is called by whoever takes pictures.
+import { engine } from '../../src/engine/Engine';
+import { loader, type ResourceEntry } from '../../src/engine/load/Loader';
+import { hitTest } from '../../src/engine/pointer/hitTest';
+import { loadFonts } from '../../src/engine/text/loadFonts';
+import type { Node } from '../../src/engine/tree/Node';
+import { stage } from '../../src/engine/tree/Stage';
+import { Handler } from '../../src/foundation/Handler';
+import { Zip } from '../../src/foundation/Zip';
+import type { GComponent } from '../../src/kit/GComponent';
+import type { GObject } from '../../src/kit/GObject';
+import { UIPackage } from '../../src/kit/UIPackage';
+import { Platform } from '../../src/platform/Platform';
+import { DlgBase } from '../../src/ui/DlgBase';
+import { DlgLayer } from '../../src/ui/DlgLayer';
+import { DlgMgr } from '../../src/ui/DlgMgr';
+import { UIWrapperUtil } from '../../src/ui/UIWrapperUtil';
+import { BonesAnim } from '../../src/ui/widgets/BonesAnim';
+import type { PackageFile } from '../../world/format/package';
+import { vornRig } from '../../world/names';
+import { packages } from '../../world/screens/index';
+import { type FigureState, type ScreenState, screenStates } from '../../world/screens/states';
+
+/** Sets what the game's code would set, and tells of each path that leads nowhere. */
+function fill(root: GComponent, state: ScreenState): void {
+  for (const [path, value] of Object.entries(state)) {
+    const names = path.split('/');
+    const name = names.pop()!;
+    const owner = names.reduce<GComponent | null>((at, one) => at?.getChild(one)?.asCom ?? null, root);
+    const controller = owner?.getController(name);
+    const child = owner?.getChild(name);
+    if (controller && typeof value === 'string') controller.pageName = value;
+    else if (controller) controller.page = value as number;
+    else if (!child) console.warn(`There is no "${path}".`);
+    else if (typeof value === 'boolean') child.visible = value;
+    else if (typeof value === 'string' && child.asLoader) child.asLoader.url = value;
+    else if (typeof value === 'string') child.text = value;
+    else if (child.asProgress) [child.asProgress.max, child.asProgress.value] = [...(value as number[])].reverse();
+    else if (child.asList) {
+      const cells = value as ScreenState[];
+      child.asList.count = cells.length;
+      cells.forEach((cell, i) => void fill(child.asList!.getChildAt(i)!.asCom!, cell));
+    } else child.asCom!.container.addChild(figure(value as FigureState));
+  }
+}
+
+function figure({ rig, action = 'idle', scale = 1, at = [0, 0] }: FigureState): BonesAnim {
+  const anim = new BonesAnim();
+  anim.load(rig);
+  anim.playByName(action, true);
+  const [x, y] = typeof scale === 'number' ? [scale, scale] : scale;
+  anim.scale(x, y).pos(...at);
+  return anim;
+}
+
+/** Who stands on the meadow, from back to front. */
+const herd: [species: number, growth: 1 | 2 | 3, x: number, y: number, scale: number, action?: string][] = [
+  [4, 2, 400, 664, -1.05, 'eat'],
+  [4, 1, 640, 660, -1.15],
+  [4, 3, 206, 712, 1.05],
+  [4, 3, 560, 812, -1.1, 'cheer'],
+  [4, 1, 350, 850, 1.15, 'walk'],
+];
+
+function showPark(name: string): void {
+  const page = UIPackage.createObject('GameUI', name)!.asCom!;
+  DlgMgr.getLayerRoot(DlgLayer.Scene).addChild(page);
+  const stand = () => page.setXY(0, stage.height - page.height);
+  stand();
+  stage.on('resize', null, stand);
+  if (name !== 'MeadowPage') return;
+  for (const [species, growth, x, y, scale, action] of herd) {
+    const animal = figure({
+      rig: vornRig(species, growth),
+      action,
+      scale: [scale, Math.abs(scale)],
+    });
+    animal.pos(x, y + 320);
+    page.container.addChild(animal);
+  }
+}
+
+export interface Scene {
+  /** "GameUI/MainDlg", back to front. A dimmer lies under those that have one. */
+  screens: { address: string; also?: ScreenState; dimmer?: number; layer?: DlgLayer; play?: string[] }[];
+  park?: string;
+}
+
+/** Opens the screens, in place of those that are open. */
+function show({ screens, park = 'MeadowPage' }: Scene): void {
+  DlgMgr.traverse((dlg) => void dlg.Close());
+  DlgMgr.getLayerRoot(DlgLayer.Scene).removeChildren(true);
+  showPark(park);
+  for (const { address, also = {}, dimmer = 0, layer, play = [] } of screens) {
+    const [pack, name] = address.split('/');
+    class Shown extends DlgBase {
+      constructor() {
+        super(name, layer, pack);
+      }
+      override OnGetBGAlpha(): number {
+        return dimmer;
+      }
+    }
+    DlgMgr.createDlg(Shown, (dlg: DlgBase) => {
+      fill(dlg.window, { ...screenStates[name], ...also });
+      for (const one of play) dlg.GetTransition(one)?.play();
+    });
+  }
+}
+
+function* buttonsIn(root: GComponent, path: string): Generator<[path: string, button: GObject]> {
+  for (const child of root.children) {
+    if (!child.shown || !child.touchable) continue;
+    const at = `${path}/${child.name}`;
+    if (child.asButton) yield [at, child];
+    else if (child.asCom) yield* buttonsIn(child.asCom, at);
+  }
+}
+
+/** Buttons of the open screens whose middle something else covers. */
+function blocked(screen: string): string[] {
+  const found: string[] = [];
+  DlgMgr.traverse((dlg) => {
+    if (dlg.dlgName !== screen) return;
+    for (const [path, button] of buttonsIn(dlg.window, screen)) {
+      const { x, y } = button.localToGlobal(button.width / 2, button.height / 2);
+      if (x < 0 || y < 0 || x > stage.width || y > stage.height) continue;
+      let node: Node | null = hitTest(stage, x, y);
+      const hit = node;
+      while (node && node !== button.displayObject) node = node.parent;
+      if (!node) found.push(`${path} is covered by ${hit?.name || hit?.constructor.name}`);
+    }
+  });
+  return found;
+}
+
+/** All packages of the game's screens, as the game has them. */
+function loadPackages(done: () => void): void {
+  const descriptions = packages.map(({ path }): ResourceEntry => ({ url: `${path}.obj`, type: 'buffer' }));
+  const add = () => {
+    for (const { path } of packages) UIPackage.addPackage(path);
+    UIWrapperUtil.init();
+    done();
+  };
+  const loadAtlases = () => {
+    const atlases = packages.flatMap(({ path }) => {
+      const file: PackageFile = Zip.inflate2json(loader.getRes(`${path}.obj`));
+      const folder = path.slice(0, path.lastIndexOf('/') + 1);
+      return file.atlases.map((atlas): ResourceEntry => ({ url: folder + atlas, type: 'image' }));
+    });
+    loader.load(atlases, Handler.create(null, add));
+  };
+  loader.load(descriptions, Handler.create(null, loadAtlases));
+}
+
+Object.assign(window, { ready: false, show, blocked });
+await engine.start({ canvas: document.querySelector('canvas'), background: '#8FB8A8' });
+loader.basePath = `${location.origin}/`;
+Platform.init({ createRankPolicy: () => null });
+DlgMgr.init();
+loadFonts(Handler.create(null, () => loadPackages(() => Object.assign(window, { ready: true }))));

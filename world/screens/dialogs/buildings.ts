@@ -1,0 +1,174 @@
+import { buildingFoot, buildingSize } from '../../art/buildings/index';
+import { lobbyPlate } from '../../art/buildings/lobby';
+import type { ChildDef, ComponentDef, TransitionDef } from '../../format/screen';
+import { buildingPicture, img, itemPicture, ui } from '../../names';
+import { type Box, bar, button, costButton, image, line, paragraph, picture, popup, title } from '../pieces/index';
+import type { ScreenStates } from '../states';
+import { gain, statCard, tag } from './parts';
+
+/** The building jumps for joy, with light behind it. */
+const flash: TransitionDef = {
+  name: 't0',
+  tracks: [
+    {
+      child: 'icon',
+      prop: 'scaleY',
+      keys: [
+        { at: 0, value: 1, ease: 'quadOut' },
+        { at: 0.1, value: 0.9, ease: 'quadOut' },
+        { at: 0.26, value: 1.12, ease: 'backOut' },
+        { at: 0.5, value: 1 },
+      ],
+    },
+    {
+      child: 'light',
+      prop: 'alpha',
+      keys: [
+        { at: 0, value: 0, ease: 'quadOut' },
+        { at: 0.16, value: 1, ease: 'quadIn' },
+        { at: 0.7, value: 0 },
+      ],
+    },
+    {
+      child: 'light',
+      prop: 'rotation',
+      keys: [
+        { at: 0, value: 0 },
+        { at: 0.7, value: 40 },
+      ],
+    },
+  ],
+};
+
+/** Below the ribbon, on the grass; a building's picture is 440 x 400. */
+const standing: Box = { x: 181, y: 52, width: 294, height: 267 };
+
+/** The park's name belongs on the lobby's plate, which every stage has at the same place. */
+const nameOnLobby = (): ChildDef => {
+  const k = standing.width / buildingSize.width;
+  return title(
+    '沃恩乐园',
+    {
+      x: standing.x + (buildingFoot.x - lobbyPlate.width / 2 + 34) * k,
+      y: standing.y + (buildingFoot.y + lobbyPlate.y - lobbyPlate.height / 2 - 4) * k,
+      width: (lobbyPlate.width - 68) * k,
+      height: lobbyPlate.height * k,
+    },
+    { size: 44 * k, outline: '#8A003A' },
+  );
+};
+
+/** Where a building stands, with its level at its feet. */
+const view: ChildDef[] = [
+  image('stage_sunny', { x: 26, y: 42, width: 604, height: 280 }),
+  image('rays', { x: 148, y: 0, width: 360, height: 360 }, { name: 'light', pivot: [0.5, 0.5], alpha: 0 }),
+  picture('icon', { ...standing }, { valign: 'bottom', pivot: [0.5, 1] }),
+  ...tag('level', '等级1', { x: 40, y: 262, width: 130, height: 44 }),
+];
+
+const isTop = [{ controller: 'maxLv', show: ['yes'] }];
+const canGrow = [{ controller: 'maxLv', show: ['no'] }];
+
+/** What an upgrade asks for, and its button; at the top level only a word that there is no more. */
+const upgrade = (y: number): ChildDef[] => [
+  line(
+    '',
+    { x: 32, y, width: 592, height: 36 },
+    { name: 'barTip', align: 'center', colour: '#A8452F', fit: 'shrink', pages: canGrow },
+  ),
+  ...costButton(
+    { button: 'upgradeBtn', icon: 'costIcon', number: 'costNum' },
+    '升级',
+    { x: 158, y: y + 42, width: 340, height: 104 },
+    { more: { pages: canGrow } },
+  ),
+  image('button_stone', { x: 158, y: y + 46, width: 340, height: 96 }, { pages: isTop }),
+  title(
+    '已满级',
+    { x: 158, y: y + 48, width: 340, height: 84 },
+    { colour: '#F3E9DA', outline: '#8E7A6C', pages: isTop },
+  ),
+];
+
+const maxLv = [{ name: 'maxLv', pages: ['yes', 'no'], page: 1 }];
+
+const barRow = (label: string, name: string, add: string, y: number, colour: 'teal' | 'amber'): ChildDef[] => [
+  line(label, { x: 32, y, width: 104, height: 42 }),
+  bar(name, colour, { x: 142, y, width: 332, height: 42 }, { value: 1, max: 1 }),
+  gain(add, { x: 484, y, width: 146, height: 42 }),
+];
+
+const lobby = popup({
+  name: 'TicketLobbyDlg',
+  title: '售票厅',
+  height: 622,
+  controllers: maxLv,
+  transitions: [flash],
+  children: [
+    ...view,
+    nameOnLobby(),
+    ...barRow('开园时间', 'timeProBar', 'addTime', 336, 'teal'),
+    ...barRow('门票收入', 'incomeProBar', 'addIncome', 388, 'amber'),
+    ...upgrade(434),
+  ],
+});
+
+const store = popup({
+  name: 'StoreDlg',
+  titleName: 'name',
+  height: 642,
+  controllers: maxLv,
+  transitions: [flash],
+  children: [
+    ...view,
+    ...statCard({ label: '每秒赚金币', icon: 'item_1', value: 'ticketPrice', gain: 'addPrice' }, 26, 334, 296),
+    ...statCard({ label: '金币上限', icon: 'item_11', value: 'size', gain: 'addSize' }, 334, 334, 296),
+    ...upgrade(454),
+  ],
+});
+
+const opening = popup({
+  name: 'TicketOpenDlg',
+  title: '准备开园',
+  height: 564,
+  children: [
+    image('stage_sunny', { x: 26, y: 42, width: 604, height: 280 }),
+    picture('', { ...standing }, { url: img(buildingPicture('lobby', 1)), valign: 'bottom' }),
+    nameOnLobby(),
+    paragraph(
+      '游客们早就等在门口啦！\n打开大门，让他们来看看沃恩。',
+      { x: 40, y: 336, width: 576, height: 80 },
+      { size: 26, bold: true, align: 'center' },
+    ),
+    button('openBtn', '开门迎客', 'amber', { x: 158, y: 430, width: 340, height: 100 }),
+  ],
+});
+
+export const buildingComponents: ComponentDef[] = [lobby, store, opening];
+
+const cost = { costIcon: ui(itemPicture(1)), costNum: '98500' };
+
+export const buildingStates: ScreenStates = {
+  TicketLobbyDlg: {
+    level: '等级8',
+    icon: img(buildingPicture('lobby', 3)),
+    timeProBar: [3200, 5400],
+    'timeProBar/title': '53分20秒',
+    'incomeProBar/title': '45600 / 164K',
+    addTime: '+30分0秒',
+    addIncome: '+16400',
+    ...cost,
+  },
+  StoreDlg: {
+    name: '纪念品店',
+    level: '等级12',
+    icon: img(buildingPicture('gift', 3)),
+    ticketPrice: '46',
+    addPrice: '+16',
+    size: '331K',
+    addSize: '+115K',
+    barTip: '升级条件：公园等级达到20级',
+    ...cost,
+  },
+  TicketOpenDlg: {},
+};

@@ -1,0 +1,216 @@
+import type { ChildDef, ComponentDef } from '../../format/screen';
+import { ui } from '../../names';
+import { anchor, button, hand, image, paragraph, screenHeight, screenWidth, speech, stretch } from '../pieces/index';
+import type { ScreenStates } from '../states';
+
+const full = { x: 0, y: 0, width: screenWidth, height: screenHeight };
+const dark = '#2A1426';
+
+/** One of the four pieces around the hole; code gives it any size. */
+const shade: ComponentDef = {
+  name: 'GuideShade',
+  width: 100,
+  height: 100,
+  children: [
+    {
+      type: 'graph',
+      shape: 'rect',
+      fill: dark,
+      x: 0,
+      y: 0,
+      width: 100,
+      height: 100,
+      touchable: false,
+      follow: stretch,
+    },
+  ],
+};
+
+/** The hole itself. Its picture reaches over the gap that the four pieces leave around it. */
+const hole: ComponentDef = {
+  name: 'GuideHole',
+  width: 200,
+  height: 200,
+  opaque: false,
+  children: [
+    {
+      type: 'loader',
+      name: 'icon',
+      url: ui('guide_hole_rect'),
+      fit: 'stretch',
+      x: -20,
+      y: -20,
+      width: 240,
+      height: 240,
+      touchable: false,
+      follow: stretch,
+    },
+  ],
+};
+
+/** Points down at what lies below its own place. */
+const arrow: ComponentDef = {
+  name: 'GuideArrow',
+  width: 1,
+  height: 1,
+  opaque: false,
+  children: [
+    image(
+      'arrow',
+      { x: -40, y: -104, width: 80, height: 84 },
+      { name: 'tip', pivot: [0.5, 0.5], rotation: 90, touchable: false },
+    ),
+  ],
+  transitions: [
+    {
+      name: 'nod',
+      auto: { times: -1 },
+      tracks: [
+        {
+          child: 'tip',
+          prop: 'y',
+          keys: [
+            { at: 0, value: -104, ease: 'sineInOut' },
+            { at: 0.4, value: -124, ease: 'sineInOut' },
+            { at: 0.8, value: -104 },
+          ],
+        },
+      ],
+    },
+  ],
+};
+
+/** The guide speaks. It covers the screen, so that a press only goes on. */
+const talk: ComponentDef = {
+  name: 'GuideTalk',
+  width: screenWidth,
+  height: screenHeight,
+  children: [
+    {
+      type: 'graph',
+      shape: 'rect',
+      fill: `${dark}66`,
+      ...full,
+      touchable: false,
+      follow: stretch,
+    },
+    ...speech('talk', '', { x: 200, y: 816, width: 508, height: 190 }).map(
+      (child): ChildDef => ({ ...child, follow: [{ y: 'bottom' }] }),
+    ),
+    anchor('animHook', 128, 1266, { follow: [{ y: 'bottom' }] }),
+  ],
+};
+
+const tip: ComponentDef = {
+  name: 'GuideTip',
+  width: 460,
+  height: 112,
+  opaque: false,
+  children: [
+    image('bubble', { x: 10, y: 10, width: 440, height: 92 }, { touchable: false }),
+    paragraph(
+      '',
+      { x: 30, y: 16, width: 400, height: 78 },
+      { name: 'desc', size: 26, bold: true, leading: 2, align: 'center', valign: 'middle', touchable: false },
+    ),
+  ],
+};
+
+/** The way that the hand has gone: code widens it, then wipes it away. */
+const trail: ComponentDef = {
+  name: 'GuideTrail',
+  width: 300,
+  height: 30,
+  opaque: false,
+  overflow: 'clip',
+  children: [
+    image('bar_amber_thin', { x: 0, y: 7, width: 300, height: 16 }, { name: 'icon', alpha: 0.85, touchable: false }),
+  ],
+};
+
+const on = (page: number) => [{ controller: 'type', show: [page] }];
+const masked = { controller: 'type', show: [1, 2, 3] };
+
+const piece = (name: string, frees = false): ChildDef => ({
+  type: 'component',
+  of: ui('GuideShade'),
+  name,
+  ...full,
+  visible: false,
+  alpha: 0.3,
+  // While the player learns to drag, the thumb may begin beside the hole.
+  pages: frees ? [masked, { controller: 'type', set: { pointHand: { touchable: false } } }] : [masked],
+});
+
+const guide: ComponentDef = {
+  name: 'GuideDlg',
+  width: screenWidth,
+  height: screenHeight,
+  opaque: false,
+  controllers: [{ name: 'type', pages: ['talk', 'arrow', 'hand', 'pointHand'] }],
+  children: [
+    piece('top'),
+    piece('bottom'),
+    piece('left', true),
+    piece('right', true),
+    {
+      type: 'component',
+      of: ui('GuideHole'),
+      name: 'mid',
+      x: 260,
+      y: 540,
+      visible: false,
+      touchable: false,
+      pages: [masked],
+    },
+    { type: 'component', of: ui('GuideTalk'), name: 'talkCom', ...full, pages: on(0), follow: stretch },
+    { type: 'component', of: ui('GuideTrail'), name: 'moveLine', x: 200, y: 640, touchable: false, pages: on(3) },
+    { type: 'component', of: ui('GuideTip'), name: 'tip', x: 130, y: 400, visible: false, touchable: false },
+    { type: 'component', of: ui('GuideArrow'), name: 'arrow', x: 360, y: 540, touchable: false, pages: on(1) },
+    { type: 'component', of: ui('GuideHand'), name: 'hand', x: 360, y: 640, touchable: false, pages: on(2) },
+    {
+      type: 'loader',
+      name: 'icon',
+      fit: 'size',
+      x: 300,
+      y: 600,
+      width: 100,
+      height: 100,
+      visible: false,
+      touchable: false,
+      pages: on(3),
+    },
+    {
+      type: 'loader',
+      name: 'pointHand',
+      url: 'guide/手指1.png',
+      fit: 'size',
+      x: 180,
+      y: 640,
+      width: 110,
+      height: 120,
+      touchable: false,
+      pages: on(3),
+    },
+    button('skipBtn', '跳过', 'stone', { x: 570, y: 130, width: 130, height: 76 }, { visible: false }),
+  ],
+};
+
+export const guideComponents: ComponentDef[] = [
+  shade,
+  hole,
+  arrow,
+  { name: 'GuideHand', width: 1, height: 1, opaque: false, children: [hand('point', 0, 0, { visible: true })] },
+  talk,
+  tip,
+  trail,
+  guide,
+];
+
+export const guideStates: ScreenStates = {
+  GuideDlg: {
+    type: 0,
+    'talkCom/talk': '你好呀，新园长！我是小螺。\n这片土地下面，睡着好多好多沃恩。',
+    'talkCom/animHook': { rig: 'rig/guide' },
+  },
+};

@@ -1,0 +1,234 @@
+import type { ChildDef, ComponentDef } from '../../format/screen';
+import { img, itemPicture, ui, vornPicture } from '../../names';
+import {
+  bar,
+  button,
+  costButton,
+  heading,
+  image,
+  itemCell,
+  line,
+  makeButton,
+  note,
+  picture,
+  popup,
+  redDot,
+  tabs,
+  title,
+} from '../pieces/index';
+import type { ScreenState, ScreenStates } from '../states';
+import { statCard, tag } from './parts';
+
+const size = { width: 656, height: 616 };
+const inside = { x: 26, width: 604 };
+
+/** Page 1 of its controller is lit. The new star falls into its place, then code lights it. */
+const star: ComponentDef = {
+  name: 'HabitatStar',
+  width: 46,
+  height: 46,
+  opaque: false,
+  controllers: [{ name: 'show', pages: ['dark', 'lit'] }],
+  children: [
+    ...['star_dark', 'star'].map((name, page) =>
+      image(name, { x: 0, y: 0, width: 46, height: 46 }, { pages: [{ controller: 'show', show: [page] }] }),
+    ),
+    image('star', { x: 0, y: 0, width: 46, height: 46 }, { name: 'falling', pivot: [0.5, 0.5], alpha: 0 }),
+  ],
+  transitions: [
+    {
+      name: 't0',
+      tracks: [
+        {
+          child: 'falling',
+          prop: 'alpha',
+          keys: [
+            { at: 0, value: 0, ease: 'linear' },
+            { at: 0.12, value: 1, ease: 'hold' },
+            { at: 0.6, value: 0 },
+          ],
+        },
+        {
+          child: 'falling',
+          prop: 'rotation',
+          keys: [
+            { at: 0, value: -140, ease: 'quadOut' },
+            { at: 0.42, value: 0 },
+          ],
+        },
+        ...(['scaleX', 'scaleY'] as const).map((prop) => ({
+          child: 'falling',
+          prop,
+          keys: [
+            { at: 0, value: 3.4, ease: 'quadIn' as const },
+            { at: 0.34, value: 0.8, ease: 'backOut' as const },
+            { at: 0.6, value: 1 },
+          ],
+        })),
+      ],
+    },
+  ],
+};
+
+const upgradeButton = makeButton('HabitatUpgradeButton', 'amber', {
+  width: 340,
+  height: 104,
+  title: { x: 16, y: 6, width: 308, height: 46 },
+  children: [redDot('reminder', 326, 14)],
+});
+
+const upgrade: ComponentDef = {
+  name: 'HabitatUpgrade',
+  ...size,
+  opaque: false,
+  children: [
+    image('stage_habitat', { ...inside, y: 26, height: 216 }, { name: 'n7' }),
+    image('pill_ink', { x: 196, y: 38, width: 264, height: 56 }),
+    ...[1, 2, 3, 4, 5].map(
+      (n): ChildDef => ({
+        type: 'component',
+        of: ui('HabitatStar'),
+        name: `star_${n}`,
+        x: 155 + n * 50,
+        y: 42,
+        touchable: false,
+      }),
+    ),
+    heading('等级1', { x: 32, y: 254, width: 130, height: 42 }, { name: 'level', size: 32, fit: 'shrink' }),
+    bar('progress', 'leaf', { x: 160, y: 254, width: 440, height: 42 }),
+    // The next star waits at the end of the way.
+    image('star', { x: 578, y: 246, width: 56, height: 56 }),
+    note(
+      '',
+      { x: 32, y: 302, width: 592, height: 34 },
+      { name: 'barTip', align: 'center', size: 24, colour: '#A8452F', fit: 'shrink' },
+    ),
+    ...statCard({ label: '沃恩数量', icon: 'goal_habitat', value: 'vornNum', gain: 'addVorn' }, 26, 344, 194),
+    ...statCard({ label: '金币上限', icon: 'item_11', value: 'coinSize', gain: 'addCoinMax' }, 231, 344, 194),
+    ...statCard({ label: '每小时赚', icon: 'item_1', value: 'outPut', gain: 'outputAdd' }, 436, 344, 194),
+    ...costButton(
+      { button: 'upgradeBtn', icon: 'costIcon', number: 'costNum' },
+      '升级',
+      { x: 158, y: 474, width: 340, height: 104 },
+      { of: 'HabitatUpgradeButton' },
+    ),
+  ],
+};
+
+const cellSize = 106;
+
+const table: ComponentDef = {
+  name: 'HabitatTable',
+  width: 620,
+  height: cellSize,
+  opaque: false,
+  children: [0, 1, 2, 3, 4, 5].map((n) => ({
+    type: 'component',
+    of: ui('HabitatCell'),
+    name: `n${n}`,
+    x: n * 102.8,
+    y: 0,
+  })),
+};
+
+const cell = itemCell(
+  'HabitatCell',
+  { icon: 'vornLoader', number: 'numText', chosen: 'choose', size: cellSize, edge: 2 },
+  { children: [redDot('n3', 92, 14)] },
+);
+
+const possible = [{ controller: 'isMaxLevel', show: [0] }];
+
+const merge: ComponentDef = {
+  name: 'HabitatMerge',
+  ...size,
+  opaque: false,
+  controllers: [{ name: 'isMaxLevel', pages: ['possible', 'last'] }],
+  children: [
+    image('stage_merge', { ...inside, y: 26, height: 240 }),
+    image('ground_shadow', { x: 58, y: 222, width: 150, height: 26 }),
+    picture('leftLoader', { x: 40, y: 66, width: 186, height: 180 }, { valign: 'bottom' }),
+    title('×2', { x: 196, y: 190, width: 90, height: 52 }, { face: 'number', size: 38, pages: possible }),
+    image('arrow', { x: 282, y: 116, width: 68, height: 72 }),
+    picture('rightLoader', { x: 366, y: 32, width: 232, height: 216 }, { valign: 'bottom' }),
+    ...['sparkle', 'sparkle', 'sparkle'].map((name, i) =>
+      image(name, { x: [360, 574, 400][i], y: [60, 44, 36][i], width: [40, 34, 24][i], height: [40, 34, 24][i] }),
+    ),
+    ...tag('nameText', '', { x: 40, y: 38, width: 196, height: 42 }),
+    title('待开放', { x: 400, y: 196, width: 164, height: 50 }, { name: 'rightText', size: 34, visible: false }),
+    { type: 'component', of: ui('HabitatTable'), name: 'vornTable', x: 18, y: 280 },
+    line('', { x: 32, y: 400, width: 592, height: 44 }, { name: 'conditionText', align: 'center', pages: possible }),
+    button('jumpBtn', '寻找沃恩', 'lagoon', { x: 26, y: 474, width: 252, height: 104 }),
+    ...costButton({ button: 'mergeBtn', icon: 'costIcon', number: 'costNum' }, '合成', {
+      x: 294,
+      y: 474,
+      width: 336,
+      height: 104,
+    }),
+  ],
+};
+
+const habitat = popup({
+  name: 'HabitatDlg',
+  title: '沃恩围栏',
+  height: size.height,
+  tabs: true,
+  controllers: [{ name: 'toggle', pages: ['upgrade', 'merge'] }],
+  children: [
+    {
+      type: 'component',
+      of: ui('HabitatUpgrade'),
+      name: 'upCom',
+      x: 0,
+      y: 0,
+      pages: [{ controller: 'toggle', show: [0] }],
+    },
+    {
+      type: 'component',
+      of: ui('HabitatMerge'),
+      name: 'mergeCom',
+      x: 0,
+      y: 0,
+      pages: [{ controller: 'toggle', show: [1] }],
+    },
+    ...tabs('toggle', [
+      { words: '合成', page: 'merge' },
+      { words: '升级', page: 'upgrade' },
+    ]),
+  ],
+});
+
+export const habitatComponents: ComponentDef[] = [star, upgradeButton, upgrade, table, cell, merge, habitat];
+
+const mergeCell = (n: number, owned: number): ScreenState => ({
+  [`mergeCom/vornTable/n${n}/vornLoader`]: img(vornPicture(2, n < 1 ? 1 : n < 3 ? 2 : 3, owned ? 'portrait' : 'dark')),
+  [`mergeCom/vornTable/n${n}/numText`]: owned ? String(owned) : '',
+  [`mergeCom/vornTable/n${n}/n3`]: owned > 1,
+});
+
+export const habitatStates: ScreenStates = {
+  HabitatDlg: {
+    toggle: 1,
+    ...Object.assign({}, ...[5, 2, 1, 0, 0, 0].map((owned, n) => mergeCell(n, owned))),
+    'mergeCom/vornTable/n1/choose': 1,
+    'mergeCom/nameText': '石角沃恩',
+    'mergeCom/leftLoader': img(vornPicture(2, 2, 'portrait')),
+    'mergeCom/rightLoader': img(vornPicture(2, 3, 'portrait')),
+    'mergeCom/conditionText': '合成条件：公园等级12',
+    'mergeCom/costIcon': ui(itemPicture(1)),
+    'mergeCom/costNum': '1250',
+    'upCom/level': '等级12',
+    'upCom/progress': [12, 15],
+    'upCom/barTip': '进阶条件：石角沃恩等级3',
+    'upCom/star_1/show': 1,
+    'upCom/star_2/show': 1,
+    'upCom/vornNum': '5/5',
+    'upCom/coinSize': '2900000',
+    'upCom/outPut': '9720/时',
+    'upCom/addVorn': '+1',
+    'upCom/addCoinMax': '+1350000',
+    'upCom/outputAdd': '+2160',
+    'upCom/costIcon': ui(itemPicture(1)),
+    'upCom/costNum': '1250',
+  },
+};

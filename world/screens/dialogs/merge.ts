@@ -1,0 +1,131 @@
+import type { ComponentDef, EaseName, KeyDef, TrackDef } from '../../format/screen';
+import { battleTypePicture, type Growth, ui, vornRig } from '../../names';
+import {
+  anchor,
+  button,
+  ground,
+  heading,
+  image,
+  middle,
+  picture,
+  screenHeight,
+  screenWidth,
+  title,
+} from '../pieces/index';
+import type { ScreenStates } from '../states';
+
+/** Feet of the two, and of what becomes of them. */
+const feet = 700;
+/** When the two have met. */
+const meeting = 1.5;
+
+const keys = (...list: [at: number, value: number | boolean, ease?: EaseName | 'hold'][]): KeyDef[] =>
+  list.map(([at, value, ease]) => ({ at, value, ease }));
+
+/** They draw back, run at each other, and are gone in the light. */
+const meets = (child: string, from: number, back: number): TrackDef[] => [
+  {
+    child,
+    prop: 'x',
+    keys: keys([0, from, 'quadOut'], [0.55, from + back, 'hold'], [0.85, from + back, 'cubicIn'], [meeting, 360]),
+  },
+  { child, prop: 'visible', keys: keys([0, true], [meeting, false]) },
+];
+
+const grows = (['scaleX', 'scaleY'] as const).map(
+  (prop): TrackDef => ({
+    child: 'target_icon',
+    prop,
+    keys: keys([0, 0, 'hold'], [meeting, 0.3, 'backOut'], [meeting + 0.45, 1.5]),
+  }),
+);
+
+/** What is new about the vorn, on a card that waits below the screen. */
+const card: ComponentDef = {
+  name: 'NewVornCard',
+  width: 600,
+  height: 392,
+  children: [
+    ground('panel', { x: 0, y: 62, width: 600, height: 330 }),
+    image('ribbon', { x: 90, y: 0, width: 420, height: 116 }),
+    title('新沃恩', { x: 170, y: 6, width: 260, height: 96 }, { size: 44, outline: '#8A003A' }),
+    picture('typeBg', { x: 92, y: 128, width: 76, height: 76 }),
+    picture('typeIcon', { x: 106, y: 142, width: 48, height: 48 }),
+    heading('', { x: 180, y: 136, width: 330, height: 60 }, { name: 'name', size: 44, fit: 'shrink' }),
+    // Letters of the picture font: a heart and the horns stand before the figures.
+    title('', { x: 60, y: 212, width: 230, height: 52 }, { name: 'n35', size: 46, glyphs: 'hurt', outline: undefined }),
+    title(
+      '',
+      { x: 310, y: 212, width: 230, height: 52 },
+      { name: 'n36', size: 46, glyphs: 'hurt', outline: undefined },
+    ),
+    button('btn', '太棒了', 'leaf', { x: 160, y: 278, width: 280, height: 92 }, { visible: false }),
+  ],
+};
+
+const merging: ComponentDef = {
+  name: 'NewVornMergeDlg',
+  width: screenWidth,
+  height: screenHeight,
+  opaque: false,
+  children: [
+    image(
+      'rays',
+      { x: 0, y: 200, width: 720, height: 720 },
+      { name: 'light', pivot: [0.5, 0.5], alpha: 0, touchable: false, follow: middle },
+    ),
+    image('ground_shadow', { x: 210, y: feet - 22, width: 300, height: 50 }, { touchable: false, follow: middle }),
+    anchor('left_icon', 170, feet, { scale: 1.4, follow: middle }),
+    anchor('right_icon', 550, feet, { scale: [-1.4, 1.4], follow: middle }),
+    anchor('target_icon', 360, feet, { scale: 0, follow: middle }),
+    anchor('effectNode', 360, feet - 100, { follow: middle }),
+    anchor('effectNode_2', 360, feet - 100, { follow: middle }),
+    {
+      type: 'component',
+      of: ui('NewVornCard'),
+      name: 'newVornUI',
+      // Far below also the tallest screen.
+      x: 60,
+      y: 1740,
+      follow: middle,
+    },
+  ],
+  transitions: [
+    {
+      name: 'merge',
+      tracks: [
+        ...meets('left_icon', 170, -46),
+        ...meets('right_icon', 550, 46),
+        ...grows,
+        {
+          child: 'light',
+          prop: 'alpha',
+          keys: keys([0, 0, 'hold'], [meeting, 0, 'quadOut'], [meeting + 0.4, 0.8]),
+        },
+        { child: 'light', prop: 'rotation', keys: keys([meeting, 0], [12, 120]) },
+      ],
+    },
+    {
+      name: 't1',
+      tracks: [{ child: 'newVornUI', prop: 'y', relative: true, keys: keys([0, 0, 'backOut'], [0.5, -1010]) }],
+    },
+  ],
+};
+
+export const mergeComponents: ComponentDef[] = [card, merging];
+
+const figure = (growth: Growth, scale = 1) => ({ rig: vornRig(2, growth), scale });
+
+export const mergeStates: ScreenStates = {
+  NewVornMergeDlg: {
+    left_icon: figure(2, 0.9),
+    right_icon: figure(2, 0.9),
+    target_icon: figure(3),
+    'newVornUI/name': '石角沃恩',
+    'newVornUI/typeBg': ui(battleTypePicture(2, 'badge')),
+    'newVornUI/typeIcon': ui(battleTypePicture(2, 'icon')),
+    'newVornUI/n35': '人128',
+    'newVornUI/n36': '战2460',
+    'newVornUI/btn': true,
+  },
+};

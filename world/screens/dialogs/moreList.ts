@@ -1,0 +1,107 @@
+import type { ComponentDef, TrackDef } from '../../format/screen';
+import { ui } from '../../names';
+import { screenHeight, screenWidth, stretch } from '../pieces/index';
+import type { ScreenStates } from '../states';
+
+const entries: [name: string, title: string, icon: string][] = [
+  ['sevenDayBtn', '签到', 'func_sign'],
+  ['collectionBtn', '藏品', 'func_collection'],
+  ['talentBtn', '天赋', 'func_talent'],
+  ['inviteBtn', '邀请', 'func_inviteFriend'],
+  ['miniGameBtn', '收藏有礼', 'func_myMiniGame'],
+  ['serviceBtn', '客服', 'icon_service'],
+  ['shopBtn', '商店', 'icon_shop'],
+  ['mailBtn', '邮件', 'icon_mail'],
+  ['settingBtn', '设置', 'icon_settings'],
+];
+
+/** Few entries stand low, near the thumb that opened them. */
+const list: ComponentDef = {
+  name: 'MoreList',
+  width: 420,
+  height: 500,
+  opaque: false,
+  pivot: [0.84, 1],
+  children: [
+    {
+      type: 'list',
+      name: 'moreList',
+      cell: ui('btn_square'),
+      x: 0,
+      y: 0,
+      width: 420,
+      height: 500,
+      flow: 'wrap-row',
+      perLine: 3,
+      align: 'right',
+      valign: 'bottom',
+      gap: [26, 18],
+      fold: true,
+      scroll: { direction: 'vertical' },
+      follow: stretch,
+      items: entries.map(([name, title, icon]) => ({ name, title, icon: ui(icon) })),
+    },
+  ],
+};
+
+const comes: TrackDef[] = [
+  {
+    child: 'backGround',
+    prop: 'alpha',
+    keys: [
+      { at: 0, value: 0 },
+      { at: 0.2, value: 1 },
+    ],
+  },
+  {
+    child: 'moreListCom',
+    prop: 'alpha',
+    keys: [
+      { at: 0, value: 0 },
+      { at: 0.12, value: 1 },
+    ],
+  },
+  ...(['scaleX', 'scaleY'] as const).map(
+    (prop): TrackDef => ({
+      child: 'moreListCom',
+      prop,
+      keys: [
+        { at: 0, value: 0.5, ease: 'backOut' },
+        { at: 0.28, value: 1 },
+      ],
+    }),
+  ),
+];
+
+const more: ComponentDef = {
+  name: 'MoreListDlg',
+  width: screenWidth,
+  height: screenHeight,
+  opaque: false,
+  children: [
+    {
+      type: 'graph',
+      name: 'backGround',
+      shape: 'rect',
+      fill: '#000000B3',
+      x: 0,
+      y: 0,
+      width: screenWidth,
+      height: screenHeight,
+      follow: stretch,
+    },
+    {
+      type: 'component',
+      of: ui('MoreList'),
+      name: 'moreListCom',
+      x: 286,
+      y: screenHeight - 690,
+      follow: [{ y: 'bottom' }],
+    },
+  ],
+  transitions: [{ name: 'pop', tracks: comes }],
+};
+
+export const moreListComponents: ComponentDef[] = [list, more];
+
+export const moreListStates: ScreenStates = { MoreListDlg: { 'moreListCom/moreList/miniGameBtn': false } };

@@ -1,0 +1,58 @@
+import type { ComponentDef } from '../../format/screen';
+import { img, ui, vornPicture } from '../../names';
+import { button, framedList, heading, image, itemCell, note, paragraph, popup } from '../pieces/index';
+import type { ScreenStates } from '../states';
+
+const cell = itemCell('NestCell', { icon: 'vorn', number: 'level', size: 140, edge: 4 });
+
+const nest = popup({
+  name: 'VornNestDlg',
+  title: '沃恩的窝',
+  height: 560,
+  children: [
+    ...framedList(
+      'list',
+      ui('NestCell'),
+      { x: 26, y: 66, width: 604, height: 390 },
+      { flow: 'wrap-row', align: 'left', gap: [7, 6] },
+    ),
+    note(
+      '围栏住满了，它们在窝里等位子。升级围栏就能搬进去。',
+      { x: 26, y: 466, width: 604, height: 44 },
+      { align: 'center' },
+    ),
+  ],
+});
+
+/** Someone moved into the nest because the habitat is full. */
+const doctor = popup({
+  name: 'DoctorDlg',
+  title: '住不下啦',
+  height: 620,
+  close: false,
+  children: [
+    image('stage_sunny', { x: 26, y: 42, width: 604, height: 280 }),
+    image('nest_meadow', { x: 202, y: 124, width: 250, height: 184 }),
+    image('nest_eyes', { x: 300, y: 252, width: 56, height: 34 }),
+    heading('', { x: 60, y: 332, width: 536, height: 52 }, { name: 'txt', size: 38, align: 'center', fit: 'shrink' }),
+    paragraph(
+      '刚来乐园，围栏里却没有空位了，\n它先到窝里等着。把围栏升级，就能搬进去！',
+      { x: 36, y: 388, width: 584, height: 80 },
+      { size: 26, align: 'center' },
+    ),
+    button('confirmBtn', '知道了', 'lagoon', { x: 36, y: 484, width: 282, height: 96 }),
+    button('upgradeBtn', '升级围栏', 'amber', { x: 338, y: 484, width: 282, height: 96 }),
+  ],
+});
+
+export const nestComponents: ComponentDef[] = [cell, nest, doctor];
+
+export const nestStates: ScreenStates = {
+  VornNestDlg: {
+    list: [1, 1, 2, 3, 1].map((growth) => ({
+      level: `${growth}级`,
+      vorn: img(vornPicture(4, growth as 1 | 2 | 3, 'portrait')),
+    })),
+  },
+  DoctorDlg: { txt: '石角沃恩' },
+};
