@@ -3,8 +3,11 @@ import { RpcServer } from '../data/records/RpcServer';
 import { Cfg } from '../foundation/Cfg';
 import { Slot } from '../foundation/Slot';
 import { ttt } from '../foundation/text';
+import type { GObject } from '../kit/GObject';
+import type { SceneNode } from '../scene/SceneNode';
 import { MessageTip } from '../ui/dialogs/MessageTip';
 import type { GateScene } from './GateScene';
+import type { Habitat } from './habitat/Habitat';
 import type { StoreScene } from './StoreScene';
 
 /** How far the player has been led through the park. */
@@ -56,6 +59,10 @@ export interface BuildingScreens {
   openPark(): void;
   showLobby(gate: GateScene): void;
   showStore(index: number, store: StoreScene): void;
+  /** The habitat at that place of the park. */
+  showHabitat(index: number): void;
+  /** Who waits for room in that habitat. */
+  showNest(habitat: Habitat): void;
 }
 
 export const tellClosed = () => MessageTip.popInfoTip(ttt('即将开放，敬请期待'));
@@ -64,4 +71,58 @@ export const buildingScreenSlot = new Slot<BuildingScreens>('building screens', 
   openPark: tellClosed,
   showLobby: tellClosed,
   showStore: tellClosed,
+  showHabitat: tellClosed,
+  showNest: tellClosed,
+});
+
+/** Something that has happened in the park by chance, and what its solution pays. */
+export interface RandomEvent {
+  id: number;
+  rewardID: number;
+  rewardNum: number;
+  title: string;
+  /** "{0}" stands for the part of the park where it happens. */
+  content: string;
+  contentSave: string;
+}
+
+/** A child that has lost its parents in a habitat; it has a place once somebody has seen it there. */
+export interface CryingChild {
+  habitatID: number;
+  x?: number;
+  y?: number;
+}
+
+export interface RandomEvents {
+  /** Those that wait for the player, the oldest first. */
+  randomEvents(): readonly RandomEvent[];
+  /** Calls whenever one has come or gone. */
+  onChange(caller: unknown, listener: () => void): void;
+  /** Tells what has happened, and what there is to earn. */
+  explain(event: RandomEvent, content: string): void;
+  /** When the event that wants to be shared is over, in seconds of the game clock; null while there is none. */
+  shareDeadTime(): number | null;
+  /** Offers its reward for a share; `done` hears whether it was shared. */
+  offerForShare(event: RandomEvent, done: (shared: boolean) => void): void;
+  completeShareEvent(): void;
+  /** Shows the event's reward, and grants it when that is closed; then it calls back. */
+  showReward(event: RandomEvent, closed: () => void): void;
+  /** The habitat into which a vorn has strayed. */
+  strayHabitat(): number | null;
+  /** A vorn that had strayed into this habitat goes home. */
+  saveErrorVorn(vornID: number, habitatID: number, vorn: GObject): void;
+  cryingChild(): CryingChild | null;
+  /** Remembers where it stands. */
+  placeCryingChild(child: CryingChild): void;
+  /** Makes it appear on that node. */
+  showCryingChild(node: SceneNode): void;
+}
+
+export const randomEventSlot = new Slot<RandomEvents>('random events', {
+  randomEvents: () => [],
+  onChange: () => {},
+  shareDeadTime: () => null,
+  strayHabitat: () => null,
+  cryingChild: () => null,
+  showCryingChild: () => {},
 });

@@ -16,12 +16,12 @@ import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { guideSlot } from '../../ui/services';
 import { areaHeadOf } from '../areas';
-import { functionSlot, guideProgressSlot } from '../services';
+import { functionSlot, guideProgressSlot, randomEventSlot } from '../services';
 import { VornPark } from '../VornPark';
 import { bindEntry } from './entry';
 import { HomeBottomWrapper } from './HomeBottomWrapper';
 import { letDrag } from './letDrag';
-import { giftSlot, homeDoorSlot, type RandomRwdBubble, randomEventSlot, redPacketSlot } from './services';
+import { giftSlot, homeDoorSlot, type RandomRwdBubble, redPacketSlot } from './services';
 import { TopDlg } from './TopDlg';
 
 /** The event that is solved by sharing, before its time is over. */
@@ -144,7 +144,7 @@ export class MainDlg extends DlgBase {
     this._shareEventTimer = this.clearTimer(this._shareEventTimer);
     const button = this.GetUIComp('randomBtn');
     if (!button) return;
-    const first = randomEventSlot.use.randomEvents.at(0);
+    const first = randomEventSlot.use.randomEvents().at(0);
     button.visible = Boolean(first);
     if (!first) return;
     const isUrgent = first.id === urgentShareEvent;
@@ -156,27 +156,24 @@ export class MainDlg extends DlgBase {
   }
 
   private _showShareTime(): void {
-    const deadTime = randomEventSlot.use.urgentShareInfo?.deadTime ?? 0;
-    const seconds = Math.max(0, deadTime - TimeUtil.seconds);
+    const seconds = Math.max(0, (randomEventSlot.use.shareDeadTime() ?? 0) - TimeUtil.seconds);
     this.SetText('time', TimeUtil.formatTime(seconds, Cfg.MiniCfg.TimeFormat.MS, false), 'randomBtn');
   }
 
   private _openRandomEvent(): void {
     this.hideRandomBtnGuidHand();
     const { use: events } = randomEventSlot;
-    const first = events.randomEvents.at(0);
+    const first = events.randomEvents().at(0);
     if (!first) return;
-    const { rewardID: id, rewardNum: num, title, content } = first;
-    if (events.urgentShareInfo) {
-      const end = (done: boolean) => {
-        if (done) events.completeShareEvent();
-      };
-      events.showReward({ id, num }, end, 3, title, content);
+    if (events.shareDeadTime() !== null) {
+      events.offerForShare(first, (shared) => {
+        if (shared) events.completeShareEvent();
+      });
     } else {
-      const habitat = events.cryCustomerInfo?.habitatID ?? events.vornErrorInfo?.targetHabitat;
-      if (habitat === undefined) return;
+      const habitat = events.cryingChild()?.habitatID ?? events.strayHabitat();
+      if (habitat === null) return;
       const area = VornPark.me.getBuildingCfg(areaHeadOf(habitat));
-      events.showReward({ id, num }, null, 0, title, format_string(content, area?.name));
+      events.explain(first, format_string(first.content, area?.name));
     }
     Stat.track(Stat.TrackName.RandomEventBtn);
   }

@@ -1,4 +1,3 @@
-import type { Listener } from '../../foundation/EventDispatcher';
 import { Slot } from '../../foundation/Slot';
 import type { GObject } from '../../kit/GObject';
 import { tellClosed } from '../services';
@@ -32,37 +31,6 @@ export const homeDoorSlot = new Slot<HomeDoors>(
   'home doors',
   Object.fromEntries(doors.map((door) => [door, tellClosed])) as HomeDoors,
 );
-
-/** Something that happens in the park and waits for the player. */
-export interface PendingEvent {
-  id: number;
-  rewardID: number;
-  rewardNum: number;
-  title: string;
-  /** "{0}" stands for the part of the park where it happens. */
-  content: string;
-}
-
-export interface RandomEvents {
-  readonly randomEvents: readonly PendingEvent[];
-  /** Each is there while its event waits. */
-  readonly urgentShareInfo: { deadTime: number } | null | undefined;
-  readonly cryCustomerInfo: { habitatID: number } | null | undefined;
-  readonly vornErrorInfo: { targetHabitat: number } | null | undefined;
-  completeShareEvent(): void;
-  /** Calls whenever an event has come or gone. */
-  onChange(caller: unknown, listener: Listener): void;
-  /** Type 0 only shows the reward, type 3 gives it for a share. `callback` hears whether it was given. */
-  showReward(
-    reward: { id: number; num: number },
-    callback: ((done: boolean) => void) | null,
-    type: 0 | 3,
-    title: string,
-    content: string,
-  ): void;
-}
-
-export const randomEventSlot = new Slot<RandomEvents>('random events', { randomEvents: [], onChange: () => {} });
 
 export interface RedPackets {
   /** Whether there are any in this build. */
