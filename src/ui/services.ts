@@ -62,10 +62,12 @@ export interface Layer3D {
   unbind(binding: Binding3D): void;
   /** Plays for so many seconds, or its own length. `ended` runs exactly once, later: at the end, or when it is destroyed. */
   createEffect(name: string, duration: number | undefined, ended: (effect: Object3D) => void): Object3D;
+  /** Loads an effect that is about to be played. */
+  preloadEffect(name: string): void;
 }
 
 /** While it is empty, particle effects are over as soon as they begin. */
-export const layer3DSlot = new Slot<Layer3D>('3D layer');
+export const layer3DSlot = new Slot<Layer3D>('3D layer', { preloadEffect: () => {} });
 
 /** What the host's script for friends draws into the screens. */
 export interface OpenWidgets {
