@@ -7,7 +7,7 @@ export interface HttpRequest {
   headers?: Record<string, string>;
   body?: string;
   /** What the reply is read as. Default text. */
-  reply?: 'text' | 'bytes' | 'json';
+  reply?: 'text' | 'bytes' | 'blob' | 'json';
   /** Milliseconds after which the request ends by itself. Default 30 s. */
   limit?: number;
 }
@@ -19,7 +19,7 @@ export interface HttpEnd {
   status: number;
   /** The reply's own words for its status, or what went wrong on the way. */
   statusText: string;
-  /** Text, ArrayBuffer or parsed JSON; undefined without a reply, and when it should be JSON and isn't. */
+  /** Text, ArrayBuffer, Blob or parsed JSON; undefined without a reply, and when it should be JSON and isn't. */
   data: unknown;
 }
 
@@ -42,9 +42,14 @@ const usualLimit = 30_000;
 async function exchange(request: HttpRequest, signal: AbortSignal): Promise<HttpEnd> {
   const { url, method = 'GET', headers, body, reply = 'text' } = request;
   const response = await fetch(url, { method, headers, body, signal });
-  let data: unknown = reply === 'bytes' ? await response.arrayBuffer() : await response.text();
-  if (reply === 'json') data = parse(data as string);
-  return { how: 'load', status: response.status, statusText: response.statusText, data };
+  return { how: 'load', status: response.status, statusText: response.statusText, data: await read(response, reply) };
+}
+
+async function read(response: Response, reply: HttpRequest['reply']): Promise<unknown> {
+  if (reply === 'bytes') return response.arrayBuffer();
+  if (reply === 'blob') return response.blob();
+  const text = await response.text();
+  return reply === 'json' ? parse(text) : text;
 }
 
 function parse(text: string): unknown {

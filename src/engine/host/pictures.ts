@@ -1,7 +1,7 @@
 import { ImageSource, TextureSource } from '../pixi';
 
-/** Makes a picture that can be drawn from the bytes of a file; answers later, with null for what is no picture. */
-export type DecodePicture = (bytes: ArrayBuffer, done: (source: TextureSource | null) => void) => void;
+/** Makes a picture that can be drawn from a file; answers later, with null for what is no picture. */
+export type DecodePicture = (file: ArrayBuffer | Blob, done: (source: TextureSource | null) => void) => void;
 
 /** Width and height from the head of a PNG or JPEG file. */
 export function pictureSize(bytes: ArrayBuffer): [number, number] | null {
@@ -17,8 +17,8 @@ export function pictureSize(bytes: ArrayBuffer): [number, number] | null {
   return null;
 }
 
-function decodeInBrowser(bytes: ArrayBuffer, done: (source: TextureSource | null) => void): void {
-  createImageBitmap(new Blob([bytes]))
+function decodeInBrowser(file: ArrayBuffer | Blob, done: (source: TextureSource | null) => void): void {
+  createImageBitmap(file instanceof Blob ? file : new Blob([file]))
     .then((resource) => new ImageSource({ resource }))
     .catch(() => null)
     .then(done);
@@ -31,7 +31,13 @@ function measureOnly(bytes: ArrayBuffer, done: (source: TextureSource | null) =>
   queueMicrotask(() => done(source));
 }
 
+const canDecode = () => typeof createImageBitmap !== 'undefined';
+
 /** How this device reads pictures; a host without a browser's functions puts its own in place. */
-export const pictures: { decode: DecodePicture } = {
-  decode: (bytes, done) => (typeof createImageBitmap === 'undefined' ? measureOnly : decodeInBrowser)(bytes, done),
+export const pictures: { decode: DecodePicture; readonly fileType: 'bytes' | 'blob' } = {
+  decode: (file, done) => (canDecode() ? decodeInBrowser(file, done) : measureOnly(file as ArrayBuffer, done)),
+  /** A browser that gets the file whole need not copy it. */
+  get fileType() {
+    return canDecode() ? 'blob' : 'bytes';
+  },
 };

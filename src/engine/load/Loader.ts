@@ -158,7 +158,7 @@ export class Loader extends EventDispatcher {
 
   private _fetch(request: Request): void {
     const { url, type } = request;
-    const reply = type === 'text' || type === 'json' ? type : 'bytes';
+    const reply = type === 'text' || type === 'json' ? type : type === 'image' ? pictures.fileType : 'bytes';
     this._flying += 1;
     network.send({ url: this.formatUrl(url), reply, limit: longestLoad }, ({ status, data }) => {
       const came = status >= 200 && status < 300 && data !== undefined;
