@@ -19,8 +19,8 @@ export class ResourceLoader {
     ResourceLoader.load(url, callback, thisObj);
   }
 
-  /** Particle effects, named without extension, and the pictures of 3D scenes. */
+  /** The pictures of 3D scenes; everything else is a particle effect. */
   static load3D(url: string, callback: Loaded | null, thisObj?: unknown): void {
-    ResourceLoader.load(url, callback, thisObj, /\.\w+$/.test(url) ? undefined : 'effect');
+    ResourceLoader.load(url, callback, thisObj, /\.(png|jpe?g|webp)$/i.test(url) ? 'image' : 'effect');
   }
 }
