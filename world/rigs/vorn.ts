@@ -267,22 +267,74 @@ function caught({ size, legs, leading, arms }: Build): ActionDef {
   ]);
 }
 
+/** Looks up, and down to the other side. */
+function look({ size }: Build): ActionDef {
+  const seconds = 2.4;
+  const turn = (up: number, down: number): Step[] => [
+    [0, 0],
+    [0.35, up],
+    [1, up],
+    [1.4, down],
+    [2, down],
+    [seconds, 0],
+  ];
+  return action('look', seconds, [
+    move('body', 'rotation', turn(-2, 1.5)),
+    move('neck', 'rotation', turn(-9, 10)),
+    move('head', 'rotation', turn(-9, 7)),
+    swing('tail', 'rotation', 7, seconds, { times: 2 }),
+    swing('body', 'y', 1 * size, seconds, { middle: -1 * size }),
+    show('eyes', [0, 'open'], [1.1, 'closed'], [1.24, 'open']),
+  ]);
+}
+
+const sleeping = (build: Build) => ({
+  drop: build.drop,
+  breadth: 1.018,
+  neck: build.rest - 1,
+  head: -build.rest * 0.7,
+  tail: build.tailUp + 1.5,
+  arms: 2 * build.size,
+});
+
+/** From standing to sleeping, or back. */
+function settle(build: Build, name: 'lie' | 'rise'): ActionDef {
+  const seconds = name === 'lie' ? 0.9 : 0.7;
+  const pose = sleeping(build);
+  const way = (value: number, rest = 0): Step[] => [
+    [0, name === 'lie' ? rest : value],
+    [seconds, name === 'lie' ? value : rest],
+  ];
+  return action(name, seconds, [
+    ...sink(build, way(pose.drop)),
+    move('body', 'scaleY', way(pose.breadth, 1)),
+    move('neck', 'rotation', way(pose.neck)),
+    move('head', 'rotation', way(pose.head)),
+    move('tail', 'rotation', way(pose.tail)),
+    ...build.arms.map((arm) => move(arm, 'y', way(pose.arms))),
+    name === 'lie' ? show('eyes', [0, 'open'], [0.5, 'closed']) : show('eyes', [0, 'closed'], [0.3, 'open']),
+  ]);
+}
+
 function sleep(build: Build): ActionDef {
   const seconds = 3.2;
-  const { size, drop, rest, tailUp, arms } = build;
+  const pose = sleeping(build);
   return action('sleep', seconds, [
-    ...sink(build, [[0, drop]]),
-    swing('body', 'scaleY', 0.018, seconds, { middle: 1.018 }),
-    swing('neck', 'rotation', 1, seconds, { middle: rest - 1 }),
-    keep('head', 'rotation', -rest * 0.7),
-    swing('tail', 'rotation', 1.5, seconds, { middle: tailUp + 1.5 }),
-    ...arms.map((arm) => keep(arm, 'y', 2 * size)),
+    ...sink(build, [[0, pose.drop]]),
+    swing('body', 'scaleY', 0.018, seconds, { middle: pose.breadth }),
+    swing('neck', 'rotation', 1, seconds, { middle: pose.neck }),
+    keep('head', 'rotation', pose.head),
+    swing('tail', 'rotation', 1.5, seconds, { middle: pose.tail }),
+    ...build.arms.map((arm) => keep(arm, 'y', pose.arms)),
     show('eyes', [0, 'closed']),
   ]);
 }
 
+const lie = (build: Build) => settle(build, 'lie');
+const rise = (build: Build) => settle(build, 'rise');
+
 const actionsOf = (build: Build): ActionDef[] =>
-  [idle, walk, cheer, eat, attack, hit, dead, caught, sleep].map((make) => make(build));
+  [idle, walk, look, cheer, eat, attack, hit, dead, caught, lie, sleep, rise].map((make) => make(build));
 
 /** A fading figure lets its sprites shine through each other, so the ink below them goes first. */
 function fadeInkFirst(rig: RigSource): RigSource {

@@ -1,9 +1,9 @@
 import type { ChildDef, ComponentDef, PackageDef, TrackDef } from '../format/screen';
 import { hand, image } from './pieces/index';
 
-const size = { width: 280, height: 250 };
-/** Middle of the crate's foot. */
+/** The crate's foot stands in the middle of it all: there its creatures will stand when it has burst. */
 const foot = { x: 140, y: 224 };
+const size = { width: 2 * foot.x, height: 2 * foot.y };
 /** When the box has burst. */
 const bang = 0.55;
 const end = 1.25;
@@ -161,7 +161,7 @@ const scene: ComponentDef = {
   ...size,
   children: [
     image('ground_shadow', { x: foot.x - 110, y: foot.y - 18, width: 220, height: 37 }, { name: 'shadow' }),
-    { type: 'component', of: 'EggCrate', name: 'box', x: 0, y: 0, ...size, pivot: [0.5, 0.9] },
+    { type: 'component', of: 'EggCrate', name: 'box', x: 0, y: 0, ...size, pivot: [0.5, 0.5] },
     hand('hand', foot.x + 10, foot.y - 80, { visible: false }),
   ],
   transitions: [

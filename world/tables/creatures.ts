@@ -3,9 +3,10 @@ import { speciesOf } from '../art/creatures/species';
 import { shadowWidth } from '../art/creatures/vorn';
 import { type Growth, growthOf, img, ui, visitorRig, vornPicture, vornRig } from '../names';
 import { item } from './items';
+import { aiCfg } from './moods';
 import { list, nice, packed, pair, type Row, sheet, upTo } from './rows';
 import { boneless, holy, isHoly, nameOf, type Species, skeleton, species, topLevel, vornId } from './species';
-import type { AiMachine, AnimRow, ConfigSections } from './types';
+import type { AnimRow, ConfigSections } from './types';
 
 /** Holy vorns count as grown-ups of a late species: strong from the first day. */
 const rank = (one: Species) => (isHoly(one.id) ? one.id - 94 : one.id);
@@ -21,12 +22,32 @@ const mergeAt = [0, 0, 4, 10, 18, 28];
 export const attackOf = (one: Species, level: number) =>
   Math.round(20 * 1.5 ** (stage(one, level) - 1) * (1 + 0.1 * (rank(one) - 1)));
 
-/** Figures stand larger in the park than they are drawn, and levels that share a look still grow. */
-const figureScale = 1.25;
+/** Cubs stand a little larger in the park than they are drawn, and levels that share a look still grow. */
+const figureScale: Record<Growth, number> = { 1: 1.15, 2: 1, 3: 0.95 };
 function scaleOf(id: number, level: number): number {
-  const looksSo = upTo(level).filter((lower) => growthOf(id, lower) === growthOf(id, level));
-  return Number((figureScale * (1 + 0.07 * (looksSo.length - 1))).toFixed(3));
+  const growth = growthOf(id, level);
+  const looksSo = upTo(level).filter((lower) => growthOf(id, lower) === growth);
+  return Number((figureScale[growth] * (1 + 0.07 * (looksSo.length - 1))).toFixed(3));
 }
+
+/** Legs swing so far to both sides, once in so many seconds, when the figure walks as it is drawn. */
+const step = { degrees: 22, seconds: 0.8 };
+/** The park counts on this speed when it lets a figure walk faster or slower. */
+const steadySpeed = 120;
+/** Faster, short legs would only blur; whoever has none rows along. */
+const quickest = 2.6;
+const rowing = 1.6;
+
+/** How fast the legs must go so that the feet don't slide. */
+function walkRate(id: number, level: number): number {
+  const { legs, size } = anatomyOf(speciesOf(id), growthOf(id, level));
+  if (!legs.length) return rowing;
+  const reach = legs[0].height * size * scaleOf(id, level);
+  // A foot on the ground moves with the middle of its swing, which is the fastest part.
+  const speed = (reach * Math.sin((step.degrees * Math.PI) / 180) * 2 * Math.PI) / step.seconds;
+  return Number(Math.min(quickest, steadySpeed / speed).toFixed(2));
+}
+
 /** Height and shadow of a figure as it is drawn. What grows on its back may stand higher than the head. */
 function measure(id: number, growth: Growth) {
   const kind = speciesOf(id);
@@ -88,6 +109,7 @@ function vornFigure(one: Species, level: number): AnimRow {
     id: vornId(one.id, level),
     res: vornRig(one.id, growthOf(one.id, level)),
     scale,
+    playRate: { walk: walkRate(one.id, level) },
     click: { x: -width / 2, y: -height, w: width, h: height + 10 },
   };
 }
@@ -103,49 +125,6 @@ const people: AnimRow[] = [
   { id: 9999, res: 'rig/seller' },
 ];
 
-/** Strolls, stands about, grazes, and now and then is simply glad. */
-const stroller = (glad: number): AiMachine => ({
-  _start: 'idle',
-  idle: {
-    act: 'actor',
-    anim: 'idle',
-    dur: [2, 5],
-    next: [
-      { value: 'walk', prob: 6 },
-      { value: 'eat', prob: 2 },
-      { value: 'cheer', prob: glad },
-    ],
-  },
-  walk: {
-    act: 'walk',
-    anim: 'walk',
-    speed: [60, 110],
-    dur: [2, 5],
-    next: [
-      { value: 'idle', prob: 3 },
-      { value: 'eat', prob: 1 },
-    ],
-  },
-  eat: { act: 'actor', anim: 'eat', loop: 1, dur: 1.6, next: 'idle' },
-  cheer: { act: 'actor', anim: 'cheer', loop: 1, dur: 0.9, next: 'idle' },
-});
-
-/** Previews show the vorn mirrored on a small stage: there it stays where it stands. */
-const poser = (glad: number): AiMachine => ({
-  _start: 'idle',
-  idle: {
-    act: 'actor',
-    anim: 'idle',
-    dur: [3, 5],
-    next: [
-      { value: 'eat', prob: 2 },
-      { value: 'cheer', prob: glad },
-    ],
-  },
-  eat: { act: 'actor', anim: 'eat', loop: 1, dur: 1.6, next: 'idle' },
-  cheer: { act: 'actor', anim: 'cheer', loop: 1, dur: 0.9, next: 'idle' },
-});
-
 /** Park levels that open the fishing waters, one for each holy species. */
 const watersOpenAt = [10, 14, 19, 25, 31];
 
@@ -158,11 +137,7 @@ export const vornSheet = sheet(
 
 export const creatures: Pick<ConfigSections, 'AnimCfg' | 'AICfg' | 'SpVornCfg' | 'VornPuzzleCfg'> = {
   AnimCfg: [...everyVorn.map(({ one, level }) => vornFigure(one, level)), ...people],
-  AICfg: {
-    // The fire vorn alone has machines of its own: it can't sit still.
-    HabitatVorn: { SM0: stroller(1), SM1: stroller(4) },
-    ParticularVorn: { SM0: poser(1), SM1: poser(4) },
-  },
+  AICfg: aiCfg,
   SpVornCfg: {
     spVorn: holy.map((one, i) => ({
       id: vornId(one.id, 1),
