@@ -8,9 +8,14 @@ import { TimeUtil } from '../foundation/TimeUtil';
 import { ttt } from '../foundation/text';
 import { Stat } from '../link/Stat';
 import { StorageEntry } from '../link/store/StorageEntry';
+import { ItemFly } from '../park/home/ItemFly';
+import { MainDlg } from '../park/home/MainDlg';
+import { MoneyBarDlg } from '../park/home/MoneyBarDlg';
+import { VornPark } from '../park/VornPark';
 import { type LaunchInfo, qqSceneId, wxSceneID } from '../platform/host';
 import { Platform, type PlatformPolicy } from '../platform/Platform';
 import { SoundMgr } from '../platform/SoundMgr';
+import { DlgMgr } from '../ui/DlgMgr';
 import { LoadDlg } from '../ui/dialogs/LoadDlg';
 import { NotifyMgr } from '../ui/notify/NotifyMgr';
 import { TouchMgr } from '../ui/widgets/TouchMgr';
@@ -58,8 +63,11 @@ export class IdleVornGame implements IGame, PlatformPolicy {
 
   /** Calls back when the home screen is open. */
   backHome(callee: unknown, callback: () => void): void {
-    console.log('back home');
-    callback.call(callee);
+    DlgMgr.fetchDlg(MainDlg, () => {
+      console.log('back home');
+      callback.call(callee);
+      DlgMgr.fetchDlg(MoneyBarDlg);
+    });
   }
 
   /** The time is stored first, so that nobody gets the reward twice. */
@@ -115,6 +123,8 @@ export class IdleVornGame implements IGame, PlatformPolicy {
     this.processLaunchOrShow(info, false);
     RpcServer.powerData.checkOfflineRecover();
     SoundMgr.resume();
+    ItemFly.getMissingItem();
+    VornPark.me.checkBuidingOfflineIncome();
     NotifyMgr.me.triggerSomeInvalid();
   }
 

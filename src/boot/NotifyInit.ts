@@ -2,6 +2,7 @@ import { Cfg } from '../foundation/Cfg';
 import { Occlude } from '../foundation/Occlude';
 import { GameDataKey } from '../foundation/storageKeys';
 import { StorageEntry } from '../link/store/StorageEntry';
+import { ParkNavigateMgr } from '../park/dialogs/ParkNavigateMgr';
 import { NotifyMgr } from '../ui/notify/NotifyMgr';
 import { NotifyNodeID as Node } from '../ui/notify/NotifyNodeID';
 
@@ -18,7 +19,7 @@ const dots: Dot[] = [
   { id: Node.moreBtn },
   { id: Node.collection, under: Node.moreBtn },
   { id: Node.vornChoose },
-  { id: Node.navigate },
+  { id: Node.navigate, check: () => ParkNavigateMgr.me.refreshReminder() },
   { id: Node.vornChooseTag, under: Node.vornChoose },
   { id: Node.vornIllustrationTag, under: Node.vornChoose },
   { id: Node.digEnter },

@@ -1,7 +1,11 @@
 import { RpcServer } from '../data/records/RpcServer';
 import { TableServer } from '../data/tables/TableServer';
 import { StorageEntry } from '../link/store/StorageEntry';
+import { VornNestMgr } from '../park/dialogs/VornNestMgr';
+import { VornPark } from '../park/VornPark';
 import { SoundMgr } from '../platform/SoundMgr';
+import { DlgLayer } from '../ui/DlgLayer';
+import { DlgMgr } from '../ui/DlgMgr';
 import { UIWrapperUtil } from '../ui/UIWrapperUtil';
 import { NotifyInit } from './NotifyInit';
 
@@ -18,7 +22,7 @@ export const managers: readonly Manager[] = [
   { name: 'TableServer', start: () => new TableServer() },
   { name: 'UIWrapperUtil', start: () => UIWrapperUtil.init() },
   { name: 'RpcServer', start: () => new RpcServer().syncData(StorageEntry.remote.roleData, false) },
-  { name: 'VornPark' },
+  { name: 'VornPark', start: () => new VornPark(DlgMgr.getLayerRoot(DlgLayer.Scene)) },
   { name: 'InterstitialMgr' },
   { name: 'FuncMgr' },
   { name: 'ParkTargetMgr' },
@@ -30,7 +34,7 @@ export const managers: readonly Manager[] = [
   { name: 'LedgeChooseMgr' },
   { name: 'SevenDayLoginMgr' },
   { name: 'RandomEventMgr' },
-  { name: 'VornNestMgr' },
+  { name: 'VornNestMgr', start: () => new VornNestMgr() },
   { name: 'InviteFriendsMgr' },
   { name: 'ExploreMgr' },
   { name: 'RedPacketMgr' },
