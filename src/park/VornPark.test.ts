@@ -173,6 +173,18 @@ describe('the camera', () => {
     expect(log.slice(2)).toEqual(['still there', 'at once', 'gate']);
   });
 
+  it('keeps all pages on the lower edge of a screen that changes', () => {
+    const park = parkWith(1);
+    stage.fit(360, 780);
+    RpcServer.vornData.addVorn(vorn(2), 1);
+    park.locateBuilding(2);
+    pass(0.5);
+    const lowest = park.buildNode.container!.children.map((page) => page.localToGlobal(0, page.height).y);
+    stage.fit(720, 1280);
+    expect(lowest).toEqual(lowest.map(() => 1560));
+    expect(lowest.length).toBeGreaterThan(2);
+  });
+
   it('follows the finger, unless it is held', () => {
     const park = parkWith(3);
     pass(0.5);

@@ -5,6 +5,8 @@ import { ParkData } from '../data/records/ParkData';
 import { RpcServer } from '../data/records/RpcServer';
 import { VornWhere } from '../data/records/VornSpeci';
 import { TableServer } from '../data/tables/TableServer';
+import { Event as StageEvent } from '../engine/tree/Event';
+import { stage } from '../engine/tree/Stage';
 import { _Math } from '../foundation/_Math';
 import { Cfg } from '../foundation/Cfg';
 import { EventDispatcher, type Listener } from '../foundation/EventDispatcher';
@@ -46,6 +48,8 @@ export class VornPark extends EventDispatcher {
   private _touchInput!: TouchInput;
   private _buildNode!: SceneNode;
   private _customerNode!: SceneNode;
+  /** The lower edge of all pages. */
+  private _floor = 0;
 
   constructor(sceneRoot: GComponent) {
     super();
@@ -229,6 +233,14 @@ export class VornPark extends EventDispatcher {
     this._buildNode.addComponent(ZOrderLayout);
     this._customerNode = root.createChild('customer');
     this._customerNode.addComponent(ZOrderLayout);
+    this._floor = camera.viewHeight;
+    stage.on(StageEvent.RESIZE, this, this._restOnFloor);
+  }
+
+  /** A screen that grows shows more sky. */
+  private _restOnFloor(): void {
+    const { camera } = this._scene;
+    camera.y = this._floor - camera.viewHeight;
   }
 
   private _initBuildings(): void {
@@ -259,7 +271,7 @@ export class VornPark extends EventDispatcher {
       data,
       cfg,
       x: last ? last.x + last.width : 0,
-      y: this._scene.camera.viewHeight - (cfg.height || rootCfg.defaultHeight),
+      y: this._floor - (cfg.height || rootCfg.defaultHeight),
       fetchRoad: (road) => this.fetchRoad(road),
     });
     return true;
