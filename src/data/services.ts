@@ -1,4 +1,6 @@
 import { Slot } from '../foundation/Slot';
+import { GameDataKey } from '../foundation/storageKeys';
+import { StorageEntry } from '../link/store/StorageEntry';
 import type { CollectionBuffType } from './tables/CollectionTable';
 
 /** What lies under the ground: the fragment manager draws each dig from its level's pools. */
@@ -53,7 +55,10 @@ export interface ParkTargets {
   onLevelUp(caller: unknown, listener: () => void): void;
 }
 
-export const parkTargetSlot = new Slot<ParkTargets>('park targets', { parkLevel: () => 0, onLevelUp: () => {} });
+export const parkTargetSlot = new Slot<ParkTargets>('park targets', {
+  parkLevel: () => StorageEntry.remote.getValue(GameDataKey.ParkTargetComplete, []).length,
+  onLevelUp: () => {},
+});
 
 /** The buildings as they stand in the park. */
 export interface Park {
