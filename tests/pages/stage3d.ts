@@ -14,6 +14,7 @@ import { Rectangle } from '../../src/foundation/geometry';
 import { setRandomSource } from '../../src/foundation/random';
 import type { EffectFile, ParticleDef, TrailDef } from '../../world/format/effect';
 import { walker, walkerColours } from '../fixtures/walker';
+import { showLayer } from './layer3d';
 
 /**
  * What figures and effects look like among 2D nodes, stepped by hand, so that every run shows the same picture. From left to
@@ -160,6 +161,7 @@ setRandomSource(() => (seed = (seed * 48271) % 0x7fffffff) / 0x7fffffff);
 showEffects();
 showFigures();
 showTrail();
+await showLayer(() => engine.step(1000 / 60));
 for (let frame = 0; frame < 70; frame += 1) frameClock.step(1000 / 60);
 // Each of the two renderers must find its state as it left it in the frame before.
 for (let frame = 0; frame < 3; frame += 1) engine.step(1000 / 60);

@@ -41,5 +41,22 @@ it('draws 3D scenes in the order of the 2D tree, clipped, filtered and upright l
   expect(colour(535, 160)).toMatch(/^(..)\1\1$/);
   // The letter has its stroke on the left, and its arms above.
   expect([colour(76, 350), colour(120, 290), colour(120, 350)]).toEqual(['ffffff', 'ffffff', ground]);
+  // Pictures: half transparent; lit, with a tint for each half; two textures, one of them four times; torn out of a texture that
+  // keeps what was drawn; thrown out of the memory and loaded again.
+  const pictures = { plain: [30, 1100], above: [150, 1020], below: [150, 1100], under: [265, 1015], over: [276, 1035] };
+  const others = { kept: [390, 1020], torn: [460, 1100], again: [510, 1020] };
+  const found = Object.entries({ ...pictures, ...others }).map(([name, [x, y]]) => [name, colour(x, y)]);
+  expect(Object.fromEntries(found)).toEqual({
+    plain: '8aa2c1',
+    above: '533060',
+    below: '436060',
+    under: 'c08020',
+    over: 'ffffff',
+    kept: '805030',
+    torn: ground,
+    again: '208040',
+  });
+  // The effect has followed its button from the left.
+  expect([colour(645, 985), colour(100, 1180)]).toEqual([expect.not.stringMatching(ground), ground]);
   expect(complaints).toEqual([]);
 });

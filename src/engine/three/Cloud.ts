@@ -1,6 +1,6 @@
 import { DynamicDrawUsage, InstancedBufferAttribute, InstancedBufferGeometry, Mesh } from 'three';
 import type { ParticleDef, Range } from '../../../world/format/effect';
-import { parseColour } from './colours';
+import { type Colour, parseColour } from './colours';
 import { makeQuad } from './Mesh3D';
 import { particleMaterial } from './materials';
 import type { Picture3D } from './picture';
@@ -21,7 +21,7 @@ export class Cloud {
   private readonly _life: InstancedBufferAttribute;
   private readonly _tint: InstancedBufferAttribute;
   private readonly _spin: InstancedBufferAttribute;
-  private readonly _colours: number[][];
+  private readonly _colours: Colour[];
   private _next = 0;
   private _seed = 1;
 

@@ -1,6 +1,7 @@
-import { OrthographicCamera } from 'three';
+import { OrthographicCamera, type WebGLRenderTarget } from 'three';
 import { RenderContainer, type Renderer, type WebGLRenderer } from '../pixi';
 import { Sprite } from '../tree/Sprite';
+import type { Colour } from './colours';
 import { drawScene } from './drawScene';
 import { Node3D } from './Node3D';
 
@@ -15,8 +16,9 @@ export class Camera3D extends Node3D {
   far = 1000;
   /** "depth" draws over the 2D picture beneath; "solid" covers it with the clear colour first. */
   clear: 'depth' | 'solid' = 'depth';
-  /** Red, green, blue and alpha from 0 to 1. */
-  clearColour: readonly [number, number, number, number] = [0, 0, 0, 0];
+  clearColour: Colour = [0, 0, 0, 0];
+  /** The scene is drawn into this texture, in its turn, instead of onto the stage. */
+  target: WebGLRenderTarget | null = null;
 
   constructor(readonly lens = new OrthographicCamera()) {
     super('camera', lens);

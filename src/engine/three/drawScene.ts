@@ -1,6 +1,8 @@
 import { WebGLRenderer as ThreeRenderer, WebGLRenderTarget } from 'three';
 import { type GlRenderTarget, Matrix, type WebGLRenderer } from '../pixi';
 import { stage } from '../tree/Stage';
+import { Material3D, usualQueue } from './Material3D';
+import { sceneAlpha } from './materials';
 import type { Camera3D, Scene3D } from './Scene3D';
 
 /** A function that three.js has and its types leave out: draws into a framebuffer that somebody else made. */
@@ -15,6 +17,14 @@ interface Shared {
   surface: WebGLRenderTarget;
 }
 
+interface Area {
+  width: number;
+  height: number;
+}
+
+/** What three.js sorts. */
+type RenderItem = Parameters<NonNullable<Parameters<ThreeRenderer['setTransparentSort']>[0]>>[0];
+
 const shared = new WeakMap<WebGLRenderer, Shared>();
 const toClip = new Matrix();
 
@@ -25,41 +35,57 @@ function shareWith(pixi: WebGLRenderer): Shared {
     pixi.gl.pixelStorei(pixi.gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, false);
     const three = new ThreeRenderer({ canvas: pixi.canvas, context: pixi.gl as WebGL2RenderingContext }) as Drawer;
     three.autoClear = false;
+    three.setTransparentSort(inQueue);
     shared.set(pixi, (pair = { three, surface: new WebGLRenderTarget(1, 1) }));
   }
   return pair;
 }
 
 /** Called by pixi when the scene's turn in the 2D order has come. Each renderer finds its state as it left it. */
-export function drawScene({ root, camera }: Scene3D, pixi: WebGLRenderer): void {
-  if (!root.children.length) return;
+export function drawScene(scene: Scene3D, pixi: WebGLRenderer): void {
+  const { camera, root } = scene;
+  if (!root.children.length && camera.clear !== 'solid') return;
   const { three, surface } = shareWith(pixi);
   const binding = pixi.renderTarget.getBindState();
   const target = pixi.renderTarget.getGpuRenderTarget(pixi.renderTarget.renderTarget) as GlRenderTarget;
-  const stencil = three.state.buffers.stencil;
 
   three.resetState();
-  three.setRenderTargetFramebuffer(surface, target.framebuffer);
-  placeViewport(surface, pixi);
-  three.setRenderTarget(surface);
-  // A clipped parent clips the scene as well: pixi's stencil test stays on, and three.js keeps its hands off.
-  restoreStencil(pixi, target);
-  stencil.setLocked(true);
-  aim(camera, pixi);
-  if (camera.clear === 'solid') {
-    const [red, green, blue, alpha] = camera.clearColour;
-    three.state.buffers.color.setClear(red, green, blue, alpha, false);
-    three.clear(true, true, false);
+  if (camera.target) {
+    drawInto(camera.target, scene, three);
   } else {
-    three.clearDepth();
+    three.setRenderTargetFramebuffer(surface, target.framebuffer);
+    placeViewport(surface, pixi);
+    three.setRenderTarget(surface);
+    // A clipped parent clips the scene as well: pixi's stencil test stays on, and three.js keeps its hands off.
+    restoreStencil(pixi, target);
+    three.state.buffers.stencil.setLocked(true);
+    aim(camera, stageToClip(pixi), stage);
+    draw(scene, three, scene.view.getGlobalAlpha(false));
+    three.state.buffers.stencil.setLocked(false);
   }
-  three.render(root.object, camera.lens);
-  stencil.setLocked(false);
-
   three.resetState();
   pixi.resetState();
   pixi.renderTarget.bind(binding);
   restoreStencil(pixi, target);
+}
+
+function drawInto(target: WebGLRenderTarget, scene: Scene3D, three: Drawer): void {
+  three.setRenderTarget(target);
+  // The first row of a texture is its uppermost, as in loaded pictures.
+  aim(scene.camera, toClip.set(2 / target.width, 0, 0, 2 / target.height, -1, -1), target);
+  draw(scene, three, 1);
+}
+
+function draw({ camera, root }: Scene3D, three: Drawer, alpha: number): void {
+  if (camera.clear === 'solid') {
+    const [red, green, blue, opacity] = camera.clearColour;
+    three.state.buffers.color.setClear(red, green, blue, opacity, false);
+    three.clear(true, true, false);
+  } else {
+    three.clearDepth();
+  }
+  sceneAlpha.value = alpha;
+  three.render(root.object, camera.lens);
 }
 
 function restoreStencil(pixi: WebGLRenderer, target: GlRenderTarget): void {
@@ -74,15 +100,16 @@ function placeViewport(surface: WebGLRenderTarget, { renderTarget }: WebGLRender
   surface.viewport.set(x, target.isRoot ? target.pixelHeight - height - y : y, width, height);
 }
 
-/** From scene units over stage units to the clip space of what pixi draws into. */
-function aim({ lens, size, near, far }: Camera3D, pixi: WebGLRenderer): void {
+/** From stage units to the clip space of what pixi draws into. */
+function stageToClip(pixi: WebGLRenderer): Matrix {
   const { projectionMatrix, offset } = pixi.globalUniforms.globalUniformData;
-  const { a, b, c, d, tx, ty } = toClip
-    .copyFrom(stage.view.worldTransform)
-    .translate(-offset.x, -offset.y)
-    .prepend(projectionMatrix);
-  const unit = stage.height / size;
-  const [x, y] = [stage.width / 2, stage.height / 2];
+  return toClip.copyFrom(stage.view.worldTransform).translate(-offset.x, -offset.y).prepend(projectionMatrix);
+}
+
+/** Lets the camera see its part of the scene over an area of that size, whose units (y down) a matrix takes to clip space. */
+function aim({ lens, size, near, far }: Camera3D, { a, b, c, d, tx, ty }: Matrix, area: Area): void {
+  const unit = area.height / size;
+  const [x, y] = [area.width / 2, area.height / 2];
   const depth = far - near;
   // biome-ignore format: a matrix
   lens.projectionMatrix.set(
@@ -92,4 +119,13 @@ function aim({ lens, size, near, far }: Camera3D, pixi: WebGLRenderer): void {
     0, 0, 0, 1,
   );
   lens.projectionMatrixInverse.copy(lens.projectionMatrix).invert();
+}
+
+/** By the queue of their materials, then from far to near, then in the order in which they were made. */
+function inQueue(one: RenderItem, other: RenderItem): number {
+  return queueOf(one) - queueOf(other) || other.z - one.z || one.id - other.id;
+}
+
+function queueOf({ material }: RenderItem): number {
+  return material instanceof Material3D ? material.renderQueue : usualQueue;
 }

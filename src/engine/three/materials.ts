@@ -5,6 +5,9 @@ import type { Picture3D } from './picture';
 /** Most values that a curve over a particle's life can have. */
 const mostSteps = 16;
 
+/** Alpha of the 2D nodes above the scene that is being drawn. */
+export const sceneAlpha = { value: 1 };
+
 /** Drawn in the order of the tree, over what is there, with colours that are multiplied by their alpha already. */
 const overlay = {
   transparent: true,
@@ -62,12 +65,13 @@ void main() {
 const particleFragment = `
 uniform sampler2D map;
 uniform float glow;
+uniform float sceneAlpha;
 varying vec2 at;
 varying vec4 colour;
 
 void main() {
   vec4 texel = texture2D(map, at) * vec4(colour.rgb * colour.a, colour.a);
-  gl_FragColor = vec4(texel.rgb, texel.a * (1.0 - glow));
+  gl_FragColor = vec4(texel.rgb, texel.a * (1.0 - glow)) * sceneAlpha;
 }`;
 
 function padded(values: number[]): number[] {
@@ -82,6 +86,7 @@ export function particleMaterial(def: ParticleDef, picture: Picture3D): ShaderMa
     vertexShader: particleVertex,
     fragmentShader: particleFragment,
     uniforms: {
+      sceneAlpha,
       time: { value: 0 },
       gravity: { value: def.gravity ?? 0 },
       drag: { value: def.drag ?? 0 },
@@ -112,12 +117,13 @@ const trailFragment = `
 uniform sampler2D map;
 uniform vec4 frame;
 uniform float plain;
+uniform float sceneAlpha;
 varying vec2 at;
 varying vec4 colour;
 
 void main() {
   vec4 texel = mix(texture2D(map, frame.xy + at * frame.zw), vec4(1.0), plain);
-  gl_FragColor = texel * vec4(colour.rgb * colour.a, colour.a);
+  gl_FragColor = texel * vec4(colour.rgb * colour.a, colour.a) * sceneAlpha;
 }`;
 
 export function trailMaterial(picture: Picture3D | null): ShaderMaterial {
@@ -126,6 +132,7 @@ export function trailMaterial(picture: Picture3D | null): ShaderMaterial {
     vertexShader: trailVertex,
     fragmentShader: trailFragment,
     uniforms: {
+      sceneAlpha,
       map: { value: picture?.texture ?? null },
       frame: { value: picture?.frame ?? new Vector4() },
       plain: { value: picture ? 0 : 1 },

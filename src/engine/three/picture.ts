@@ -23,7 +23,8 @@ const textures = new WeakMap<TextureSource, Texture>();
 export function shareTexture(source: TextureSource): Texture {
   let texture = textures.get(source);
   if (!texture) {
-    texture = new Texture(source.resource);
+    // Without a canvas it has its size and no pixels.
+    texture = new Texture(source.resource ?? { width: source.pixelWidth, height: source.pixelHeight });
     // As pixi uploads it: rows from above, colours multiplied by their alpha.
     texture.flipY = false;
     texture.premultiplyAlpha = true;

@@ -127,8 +127,7 @@ export class EffectInstance extends Placed3D {
   }
 
   private _reset(name: string, thisObj: unknown, callback?: Listener | null, ready?: Listener | null): void {
-    const id = EffectInstance.s_nextID++;
-    this._globalID = id;
+    this._globalID = EffectInstance.s_nextID++;
     this._name = name;
     this._thisObj = thisObj;
     this._callback = callback ?? null;
@@ -137,13 +136,11 @@ export class EffectInstance extends Placed3D {
     if (this._root.destroyed) this._root = new Node3D('effect');
     Res3DUtil.resetTrasform(this._root.transform);
     this._root.active = true;
-    const handle = EffectResourceMgr.me.fetch(this.url, this._onLoaded, this, true);
-    // The callbacks may have ended this use already, and begun another.
-    if (this._globalID === id && !this._recycled) this._handle = handle;
+    this._handle = EffectResourceMgr.me.fetch(this.url, this._onLoaded, this);
+    this._handle.hurry();
   }
 
-  private _onLoaded(handle: EffectResourceHandle): void {
-    this._handle = handle;
+  private _onLoaded(): void {
     const ready = this._ready;
     this._ready = null;
     smartCall(ready, this._thisObj, this);

@@ -114,6 +114,7 @@ export class SceneRenderer {
     this._visible = true;
     this._parent = null;
     this.kept = false;
+    this.camera.target = null;
     this._root.removeSelf();
     this._root.clearContent(destroyContent);
     this._root.pos(0, 0);

@@ -37,6 +37,11 @@ export class SharedHandle {
     callback?.call(thisObj, this);
   }
 
+  /** For users who need the handle before its callback: that comes now if the resource is there, not in the next frame. */
+  hurry(): void {
+    if (this.resource?.complete) this.notify();
+  }
+
   _clear(): void {
     this.resource = null;
     this._callback = null;
