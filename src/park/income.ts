@@ -3,7 +3,7 @@ import { Cfg } from '../foundation/Cfg';
 import type { GObject } from '../kit/GObject';
 import { ItemFly } from './home/ItemFly';
 
-/** From when on the coins of a building are still to be counted. A clock that was set back pays nothing twice: it begins anew. */
+/** From when on the coins of a building are still to be counted. Where the clock was set back, that is now. */
 export function countedUntil(building: BuildingData, now: number): number {
   const { lastAddTime } = building;
   if (lastAddTime !== undefined && lastAddTime <= now) return lastAddTime;

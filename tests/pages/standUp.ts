@@ -1,22 +1,18 @@
 // For pages that need the park of a certain player, and none of the way there.
+import { fillSlots } from '../../src/boot/slots';
 import { RpcServer } from '../../src/data/records/RpcServer';
-import { parkSlot } from '../../src/data/services';
 import { TableServer } from '../../src/data/tables/TableServer';
 import { engine } from '../../src/engine/Engine';
 import { loader } from '../../src/engine/load/Loader';
 import { loadFonts } from '../../src/engine/text/loadFonts';
 import { replaceCfg } from '../../src/foundation/Cfg';
 import { Handler } from '../../src/foundation/Handler';
-import { noticeSlot } from '../../src/foundation/notices';
 import { Zip } from '../../src/foundation/Zip';
 import { StorageEntry } from '../../src/link/store/StorageEntry';
-import { park, parkVisibility } from '../../src/park/fillings';
 import { VornPark } from '../../src/park/VornPark';
 import { Platform } from '../../src/platform/Platform';
 import { DlgLayer } from '../../src/ui/DlgLayer';
 import { DlgMgr } from '../../src/ui/DlgMgr';
-import { notices } from '../../src/ui/fillings';
-import { parkVisibilitySlot } from '../../src/ui/services';
 import { UIPrepare } from '../../src/ui/UIPrepare';
 import { UIWrapperUtil } from '../../src/ui/UIWrapperUtil';
 
@@ -35,9 +31,7 @@ export async function standUp(roleData: Record<string, unknown>, ready: (park: V
   };
   await engine.start({ canvas: document.querySelector('canvas'), background: '#7FCFD6' });
   loader.basePath = `${location.origin}/`;
-  parkSlot.fill(park);
-  parkVisibilitySlot.fill(parkVisibility);
-  noticeSlot.fill(notices);
+  fillSlots();
   Platform.init({ createRankPolicy: () => null });
   DlgMgr.init();
   loader.load([{ url: 'config.zip', type: 'buffer' }], Handler.create(null, readTables));

@@ -147,8 +147,8 @@ export class CustomerRoad extends EventDispatcher {
   // Where something is.
 
   /**
-   * Finds the segment that holds u. On a node the direction chooses the segment ahead. Beyond either end by the width of a
-   * node the answer is false, but the last segment is still told.
+   * Finds the segment that holds u; on a node, the one ahead. Where the road ends and nothing is ahead the answer is false,
+   * but the last segment is still told.
    */
   locateSeg(u: number, direction: number, segment: RoadSegment): boolean {
     return this._locate('u', u, direction, segment);
