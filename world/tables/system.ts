@@ -30,13 +30,13 @@ const effects = [
 
 const pack = (name: string) => ({ name, path: `UI/${name}/${name}`, resources: [] });
 
-/** Coins burst out of where they were earned, turn, and shrink into the bar. */
+/** Coins burst out of where they were earned, turn, and shrink into the bar, one after the other. */
 const flight: FlyConfig = {
-  fov: [110, 250],
-  speed: [350, 600],
-  dur: [0.55, 0.7],
+  fov: [95, 265],
+  speed: [600, 850],
+  dur: [0.65, 0.95],
   aspeed: 0.8,
-  delay: 0.03,
+  delay: 0.012,
   fromScale: 0.7,
   toScale: 0.6,
   width: 56,
@@ -128,7 +128,7 @@ export const system: Pick<
     Fly: {
       iconPool: 20,
       default: flight,
-      effect1: { ...flight, speed: [500, 800], dur: [0.6, 0.8] },
+      effect1: { ...flight, speed: [700, 950] },
       popularIcon: { ...flight, width: 48, height: 48 },
       throw: { ...flight, fov: [-70, -40], speed: [500, 700], dur: 0.6, toScale: 1, res: ui(itemPicture(item.coin)) },
     },

@@ -55,6 +55,7 @@ export class MainDlg extends DlgBase {
     this._bottomComp = this.wrapUI(HomeBottomWrapper, 'bottomPanel')!;
     const host = this.rootComponent.getController('platform');
     if (host) host.pageName = Platform.type === PlatformType.WX ? 'wx' : 'other';
+    this._makeRoomForBar();
     this._initGmBtn();
     bindEntry(this, this.GetUIChild('missionBtn'), {
       open: this._openMissions,
@@ -86,6 +87,14 @@ export class MainDlg extends DlgBase {
   /** The ticket lobby opens for the first time. */
   playOpenPartical(): void {
     this.playParticle('12', 'effectNode', null, secondsOfOpening);
+  }
+
+  /** Where a notch pushes the money bar down, what stands below it goes along. */
+  private _makeRoomForBar(): void {
+    for (const name of ['missionBtn', 'randomBtn', 'gmBtn', 'rightList']) {
+      const part = this.GetUIChild(name);
+      if (part) this.adaptFringe(part);
+    }
   }
 
   // The developers' button.

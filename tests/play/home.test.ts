@@ -1,0 +1,68 @@
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { launchBrowser } from '../../scripts/browser';
+import { type RunningServer, startServer } from '../../server/main';
+
+let server: RunningServer;
+let browser: Browser;
+let page: Page;
+
+beforeAll(async () => {
+  server = await startServer();
+  browser = await launchBrowser();
+  page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
+  await page.goto(`${server.address}tests/pages/home.html`);
+  await page.waitForFunction('window.ready');
+});
+
+afterAll(async () => {
+  await browser?.close();
+  await server?.close();
+});
+
+/** Presses something once it can be pressed. */
+async function press(path: string): Promise<void> {
+  const found = await page.waitForFunction(`(() => {
+    const place = home.find('${path}');
+    return place?.touchable && [place.x + place.width / 2, place.y + place.height / 2];
+  })()`);
+  const [x, y] = (await found.jsonValue()) as [number, number];
+  await page.mouse.click(x, y);
+}
+
+const shows = (dialog: string, isOpen = true) =>
+  page.waitForFunction(`home.open().includes('${dialog}') === ${isOpen}`);
+
+it('lets the park be dragged below all that frames it', async () => {
+  await page.mouse.move(600, 700);
+  await page.mouse.down();
+  await page.mouse.move(100, 700, { steps: 10 });
+  await page.mouse.up();
+  await page.waitForFunction('park.curBuildingIndex === 2');
+});
+
+it('leads to what is there, and says what is still to come', async () => {
+  await press('MainDlg/bottomPanel/moreListBtn');
+  await shows('MoreListDlg');
+  await page.mouse.click(360, 500);
+  await shows('MoreListDlg', false);
+  await press('MainDlg/bottomPanel/moreListBtn');
+  await press('MoreListDlg/moreListCom/moreList/mailBtn');
+  await shows('MoreListDlg', false);
+  await shows('MessageTip');
+  await press('MoneyTopDlg/showLevel');
+  await shows('LevelRuleDlg');
+  await press('LevelRuleDlg/sys_closeButton');
+  await shows('LevelRuleDlg', false);
+});
+
+it('pays a reward into the money bar, wherever it is tapped', async () => {
+  const coins = () => page.evaluate(`Number(home.find('MoneyTopDlg/money').text)`) as Promise<number>;
+  const before = await coins();
+  await page.evaluate('home.reward()');
+  await shows('GeneralRewardDlg');
+  await page.mouse.click(40, 1240);
+  await shows('GeneralRewardDlg', false);
+  await page.waitForFunction(`Number(home.find('MoneyTopDlg/money').text) === ${before + 12_500}`);
+  expect(await coins()).toBe(before + 12_500);
+});
