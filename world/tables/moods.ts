@@ -12,17 +12,12 @@ interface Temper {
   rest: [least: number, most: number];
 }
 
-const calm: Temper = { stroll: 9, look: 4, graze: 4, smile: 2, cheer: 1, nap: 2, rest: [1.5, 5] };
+const calm: Temper = { stroll: 9, look: 4, graze: 4, smile: 2, cheer: 1, nap: 1, rest: [1.5, 5] };
 /** The fire vorn can't sit still. */
 const lively: Temper = { stroll: 12, look: 3, graze: 2, smile: 1, cheer: 5, nap: 0.5, rest: [0.6, 2] };
 
-/** One action of the figure, played to its end. */
-const once = (anim: string, next: AiState['next'], loop: AiState['loop'] = 1): AiState => ({
-  act: 'actor',
-  anim,
-  loop,
-  next,
-});
+/** One action of the figure, played to its end. A figure that doesn't know it stands about for as long. */
+const once = (anim: string, next: AiState['next']): AiState => ({ act: 'actor', anim, loop: 1, dur: 3, next });
 
 /** What goes on in a vorn wherever it is. */
 const moods = ({ look, graze, smile, cheer, nap, rest }: Temper, stroll: number): AiMachine => {
@@ -36,16 +31,13 @@ const moods = ({ look, graze, smile, cheer, nap, rest }: Temper, stroll: number)
   return {
     idle: { act: 'actor', anim: 'idle', dur: rest, next: wish },
     look: once('look', ['idle', ...(stroll ? ['walk'] : [])]),
-    eat: once(
-      'eat',
-      [
-        { value: 'idle', prob: 6 },
-        { value: 'smile', prob: 3 },
-        { value: 'lie', prob: nap },
-      ],
-      [1, 3],
-    ),
-    cheer: once('cheer', 'smile', [1, 2]),
+    eat: once('eat', [
+      { value: 'eat', prob: 6 },
+      { value: 'idle', prob: 4 },
+      { value: 'smile', prob: 2 },
+      { value: 'lie', prob: nap },
+    ]),
+    cheer: once('cheer', ['cheer', 'smile', 'smile']),
     // Closed eyes stay closed until they are opened.
     smile: { act: 'slot_skin', slot: 'eyes', skin: 'happy', dur: [0.8, 1.8], next: 'wake' },
     wake: { act: 'slot_skin', slot: 'eyes', skin: 'open', dur: 0.1, next: 'idle' },
