@@ -81,6 +81,19 @@ describe('coins that fly', () => {
     expect(held()).toBe(15);
   });
 
+  it('are credited once, whatever those do who hear of it', () => {
+    const flyOn = vi.fn(() => void ItemFly.flyCoin(1, here));
+    const fail = vi.fn(() => {
+      throw new Error('of a listener');
+    });
+    AnimMgr.me.once(AnimMgr.Event.ItemFlyEnd, null, flyOn);
+    AnimMgr.me.once(AnimMgr.Event.ItemFlyEnd, null, fail);
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    ItemFly.flyCoin(10, here);
+    pass(3);
+    expect([flyOn.mock.calls.length, fail.mock.calls.length, held(), notes()]).toEqual([1, 1, 11, {}]);
+  });
+
   it('are credited without any icon', () => {
     Cfg.ItemFlyCfg.CoinFlyNum = [{ floor: 1000, num: 5 }];
     ItemFly.flyCoin(10, here);

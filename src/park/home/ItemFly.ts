@@ -3,6 +3,7 @@ import { ItemBag } from '../../data/items/ItemBag';
 import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
 import { frameClock } from '../../foundation/FrameClock';
+import { arrays } from '../../foundation/ferrun/arrays';
 import { Point } from '../../foundation/geometry';
 import { GComponent } from '../../kit/GComponent';
 import { GObject } from '../../kit/GObject';
@@ -15,7 +16,7 @@ import { AnimMgr } from '../../visitors/npc/AnimMgr';
 import { FlyIcon, type Place, pick } from './FlyIcon';
 import { MoneyBarDlg } from './MoneyBarDlg';
 import { middleOf } from './middleOf';
-import { credit, creditLeftovers, notePending } from './pendingCredits';
+import { notePending, pay, payLeftovers, takeNote } from './pendingCredits';
 
 /** What flies: an item of the bag, or a bare picture. */
 export const FlyItemType = { item: 0, popularIcon: 1 } as const;
@@ -174,7 +175,7 @@ export class ItemFly extends UIWrapperBase {
 
   /** Credits what flights of an earlier run have left behind. */
   static getMissingItem(): void {
-    creditLeftovers(ItemFly.isFlying);
+    payLeftovers(ItemFly.isFlying);
   }
 
   /** From the stage to the money bar's own coordinates. */
@@ -229,7 +230,7 @@ export class ItemFly extends UIWrapperBase {
   }
 
   private static _fetch(): ItemFly {
-    return ItemFly.s_flyList.find(({ _playID, root }) => !_playID && !root.disposed) ?? ItemFly._make();
+    return ItemFly.s_flyList.find(({ _playID }) => !_playID) ?? ItemFly._make();
   }
 
   private static _make(): ItemFly {
@@ -263,7 +264,7 @@ export class ItemFly extends UIWrapperBase {
       this.rootComponent.addChild(icon.loader);
       this._icons.push(icon);
     }
-    if (itemID && !showOnly) notePending(playID, itemID, num);
+    if (itemID && !showOnly) notePending(playID, { id: itemID, num });
     this.addFrameTimer(-1, this._handleUpdate);
     if (!thrown) AnimMgr.me.event(AnimMgr.Event.ItemFlyBegin, [type, itemID]);
     return playID;
@@ -292,14 +293,20 @@ export class ItemFly extends UIWrapperBase {
   private _gabage(needCallback: boolean): void {
     const playID = this._playID;
     const { type, itemID, num, callback, showOnly, thrown } = this._flight!;
+    const credit = itemID && !showOnly ? { id: itemID, num } : null;
     this._playID = 0;
     this._flight = null;
     this.clearAllTimers();
+    if (this.root.disposed) arrays.remove(ItemFly.s_flyList, this);
     this.root.removeFromParent();
     for (const icon of this._icons) FlyIcon.gabage(icon);
     this._icons = [];
-    if (!thrown) AnimMgr.me.event(AnimMgr.Event.ItemFlyEnd, [type, itemID]);
-    if (itemID && !showOnly) credit(playID, itemID, num);
+    if (credit) takeNote(playID);
+    try {
+      if (!thrown) AnimMgr.me.event(AnimMgr.Event.ItemFlyEnd, [type, itemID]);
+    } finally {
+      if (credit) pay(credit);
+    }
     if (needCallback) callback?.(playID);
   }
 }
