@@ -2,19 +2,16 @@ import type { Node3D } from '../../engine/three/Node3D';
 import type { Listener } from '../../foundation/EventDispatcher';
 import { xlaya } from '../../foundation/xlaya';
 import { EffectInstance } from './EffectInstance';
-import type { ISceneRenderable } from './ISceneRenderable';
-import { Placed3D } from './Placed3D';
 import { ResourcePool } from './ResourcePool';
-import type { SceneRenderer } from './SceneRenderer';
+import { SceneObject3D } from './SceneObject3D';
 
 /** A particle effect as screens show it: plays from its creation on, and its end is told exactly once. */
-export class Effect3D extends Placed3D implements ISceneRenderable {
+export class Effect3D extends SceneObject3D {
   private static readonly s_pool = new ResourcePool(20, () => new Effect3D());
 
   private _instance: EffectInstance | null = null;
   private _callback: Listener | null = null;
   private _thisObj: unknown = null;
-  private _scene: SceneRenderer | null = null;
 
   /**
    * Plays for so many seconds, or its own length. The callback gets the effect when the play is over, or when it is destroyed
@@ -50,20 +47,6 @@ export class Effect3D extends Placed3D implements ISceneRenderable {
     return this._shown.sprite;
   }
 
-  get scene(): SceneRenderer | null {
-    return this._scene;
-  }
-
-  get sceneHold(): boolean {
-    return false;
-  }
-
-  putInScene(scene: SceneRenderer | null, parent: Node3D | null | undefined = scene?.root): void {
-    this._scene = scene;
-    if (parent) parent.addChild(this.sprite);
-    else this.sprite.removeSelf();
-  }
-
   /** Without `z` it stands at depth 0. */
   override setPosition(x: number, y: number, z?: number | null, local?: boolean): void {
     super.setPosition(x, y, z ?? 0, local);
@@ -87,9 +70,10 @@ export class Effect3D extends Placed3D implements ISceneRenderable {
 
   _gabage(): void {
     this.sprite.removeSelf();
+    // Its binding may end now, and then gives the scene back.
     this._notify();
+    this.putInScene(null);
     this._instance = EffectInstance.destroy(this._instance);
-    this._scene = null;
   }
 
   /** It owns no node of its own. */

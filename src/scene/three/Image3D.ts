@@ -1,19 +1,17 @@
 import { Mesh3D } from '../../engine/three/Mesh3D';
 import { Node3D } from '../../engine/three/Node3D';
 import { EventDelegate } from '../../foundation/EventDelegate';
-import type { ISceneRenderable } from './ISceneRenderable';
-import { Placed3D } from './Placed3D';
 import { PureColorMaterial } from './PureColorMaterial';
 import { Res3DUtil } from './Res3DUtil';
 import { ResourcePool } from './ResourcePool';
-import type { SceneRenderer } from './SceneRenderer';
+import { SceneObject3D } from './SceneObject3D';
 import { type TextureHandle, TextureMgr } from './TextureMgr';
 import { Vec3Pool } from './valuePools';
 
 type ReadyCallback = (image: Image3D) => void;
 
 /** A picture in a 3D scene. Until it is given a size it is one unit wide, and as high as the picture wants. */
-export class Image3D extends Placed3D implements ISceneRenderable {
+export class Image3D extends SceneObject3D {
   private static readonly s_pool = new ResourcePool(20, () => new Image3D());
 
   readonly material: PureColorMaterial;
@@ -24,7 +22,6 @@ export class Image3D extends Placed3D implements ISceneRenderable {
   private _height: number | null = null;
   private _scaleX = 1;
   private _scaleY = 1;
-  private _scene: SceneRenderer | null = null;
   private _readyCallbacks: EventDelegate | null = null;
 
   /** Shows the picture of that address, or the texture that was given that name. */
@@ -139,11 +136,11 @@ export class Image3D extends Placed3D implements ISceneRenderable {
   // Stage units; only within a scene.
 
   setSizeAsUI(w: number, h: number): void {
-    if (this._scene) this.setSize(this._scene.width_stage_to_scene(w), this._scene.height_stage_to_scene(h));
+    if (this.scene) this.setSize(this.scene.width_stage_to_scene(w), this.scene.height_stage_to_scene(h));
   }
 
   setRectAsUI(x: number, y: number, w: number, h: number): void {
-    const scene = this._scene;
+    const scene = this.scene;
     if (!scene) return;
     this.setRect(
       scene.x_stage_to_scene(x),
@@ -178,20 +175,6 @@ export class Image3D extends Placed3D implements ISceneRenderable {
     this._applyGeometry();
   }
 
-  get scene(): SceneRenderer | null {
-    return this._scene;
-  }
-
-  get sceneHold(): boolean {
-    return false;
-  }
-
-  putInScene(scene: SceneRenderer | null, parent: Node3D | null | undefined = scene?.root): void {
-    this._scene = scene;
-    if (parent) parent.addChild(this._node);
-    else this._node.removeSelf();
-  }
-
   destroy(): void {
     Image3D.destroy(this);
   }
@@ -199,8 +182,7 @@ export class Image3D extends Placed3D implements ISceneRenderable {
   _gabage(): void {
     this._readyCallbacks = EventDelegate.gabage(this._readyCallbacks);
     this._clearTexture();
-    this._scene = null;
-    this._node.removeSelf();
+    this.putInScene(null);
     Res3DUtil.resetTrasform(this._node.transform);
   }
 

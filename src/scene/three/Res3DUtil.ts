@@ -1,8 +1,10 @@
 import type { BufferGeometry, Matrix4, Quaternion, Vector3 } from 'three';
-import { makeQuad } from '../../engine/three/Mesh3D';
-import type { Node3D } from '../../engine/three/Node3D';
+import { Mesh3D, makeQuad } from '../../engine/three/Mesh3D';
+import type { Model } from '../../engine/three/model';
+import { Node3D } from '../../engine/three/Node3D';
 import type { Transform3D } from '../../engine/three/Transform3D';
 import { isNull, notNull } from '../../foundation/values';
+import { PureColorMaterial } from './PureColorMaterial';
 import { MatrixPool, QuaternionPool, Vec3Pool } from './valuePools';
 
 /**
@@ -64,6 +66,15 @@ export class Res3DUtil {
   /** Degrees. */
   static setLocalEuler(transform: Transform3D, value: Vector3): void {
     replace(transform, 'localEuler', value, Vec3Pool);
+  }
+
+  /** A node that shows the model in the game's own material. */
+  static spawnModel({ shape, texture }: Model): Node3D {
+    const material = new PureColorMaterial();
+    material.diffuse_texture = texture;
+    const node = new Node3D();
+    node.addPart(new Mesh3D(shape, material));
+    return node;
   }
 
   /** The first node of that name at the root or below it. */

@@ -50,6 +50,7 @@ describe('the end of an effect over a button is told once', () => {
     ['when it is over', () => pass(2), 1],
     ['when the screen closes before', () => owner._b_destroy(), 1],
     ['when it is unbound', () => owner.unbindObj3D('button'), 1],
+    ['when somebody ends the effect itself', () => (owner.getBindObj3D('button') as Effect3D).destroy(), 1],
     ['at its usual time when the button goes', () => button.dispose(), 0],
     ['at its usual time when the button hides', () => Object.assign(button, { visible: false }), 0],
   ])('%s', (_, act, atOnce) => {

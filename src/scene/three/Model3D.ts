@@ -1,0 +1,97 @@
+import { Node3D } from '../../engine/three/Node3D';
+import { EventDelegate } from '../../foundation/EventDelegate';
+import { type ModelResourceHandle, ModelResourceMgr } from './ModelResourceMgr';
+import { Res3DUtil } from './Res3DUtil';
+import { ResourcePool } from './ResourcePool';
+import { SceneObject3D } from './SceneObject3D';
+
+type ReadyCallback = (model: Model3D) => void;
+
+/** A model in a 3D scene. */
+export class Model3D extends SceneObject3D {
+  private static readonly s_pool = new ResourcePool(30, () => new Model3D());
+
+  private _root = new Node3D('model');
+  private _handle: ModelResourceHandle | null = null;
+  private _readyCallbacks: EventDelegate | null = null;
+
+  static create(url?: string | null): Model3D {
+    const model = Model3D.s_pool.fetch();
+    // Somebody may have left it in a scene that ended.
+    if (model._root.destroyed) model._root = new Node3D('model');
+    model._root.active = true;
+    model.url = url ?? null;
+    return model;
+  }
+
+  static destroy(model: Model3D | null | undefined): null {
+    return Model3D.s_pool.gabage(model);
+  }
+
+  static profile(): string {
+    return Model3D.s_pool.profile('Model3D');
+  }
+
+  get sprite(): Node3D {
+    return this._root;
+  }
+
+  get url(): string | null {
+    return this._handle?.url ?? null;
+  }
+
+  set url(url: string | null) {
+    const next = url || null;
+    if (next === this.url) return;
+    this._clearModel();
+    if (!next) return;
+    this._handle = ModelResourceMgr.me.fetch(next, this._onModel, this);
+    this._handle.hurry();
+  }
+
+  /** Whether the model has come, or failed to. */
+  get ready(): boolean {
+    return this._handle?.complete ?? false;
+  }
+
+  /** Calls at once when the model is ready. */
+  onReady(callback: ReadyCallback, thisObj?: unknown): void {
+    if (this.ready) {
+      callback.call(thisObj, this);
+      return;
+    }
+    this._readyCallbacks ??= EventDelegate.create();
+    this._readyCallbacks.addIfNotExist(thisObj, callback);
+  }
+
+  offReady(callback: ReadyCallback, thisObj?: unknown): void {
+    this._readyCallbacks?.remove(thisObj, callback);
+  }
+
+  destroy(): void {
+    Model3D.destroy(this);
+  }
+
+  _gabage(): void {
+    this._readyCallbacks = EventDelegate.gabage(this._readyCallbacks);
+    this._clearModel();
+    this.putInScene(null);
+    Res3DUtil.resetTrasform(this._root.transform);
+  }
+
+  _dispose(): void {
+    this._root.destroy();
+  }
+
+  private _clearModel(): void {
+    this._handle = ModelResourceMgr.me.release(this._handle, true);
+  }
+
+  private _onModel({ model }: ModelResourceHandle): void {
+    if (model) this._root.addChild(model);
+    const callbacks = this._readyCallbacks;
+    this._readyCallbacks = null;
+    callbacks?.execute(this);
+    EventDelegate.gabage(callbacks);
+  }
+}
