@@ -77,7 +77,7 @@ const upgrade = (y: number): ChildDef[] => [
     { name: 'barTip', align: 'center', colour: '#A8452F', fit: 'shrink', pages: canGrow },
   ),
   ...costButton(
-    { button: 'upgradeBtn', icon: 'costIcon', number: 'costNum' },
+    { button: 'upgradeBtn', icon: 'costIcon', number: 'costNum', pill: 'pricePill' },
     '升级',
     { x: 158, y: y + 42, width: 340, height: 104 },
     { more: { pages: canGrow } },

@@ -107,7 +107,7 @@ const upgrade: ComponentDef = {
     ...statCard({ label: '金币上限', icon: 'item_11', value: 'coinSize', gain: 'addCoinMax' }, 231, 344, 194),
     ...statCard({ label: '每小时赚', icon: 'item_1', value: 'outPut', gain: 'outputAdd' }, 436, 344, 194),
     ...costButton(
-      { button: 'upgradeBtn', icon: 'costIcon', number: 'costNum' },
+      { button: 'upgradeBtn', icon: 'costIcon', number: 'costNum', pill: 'pricePill' },
       '升级',
       { x: 158, y: 474, width: 340, height: 104 },
       { of: 'HabitatUpgradeButton' },
@@ -133,7 +133,7 @@ const table: ComponentDef = {
 
 const cell = itemCell(
   'HabitatCell',
-  { icon: 'vornLoader', number: 'numText', chosen: 'choose', size: cellSize, edge: 2 },
+  { icon: 'vornLoader', number: 'numText', chosen: 'choose', size: cellSize, edge: 10 },
   { children: [redDot('n3', 92, 14)] },
 );
 
@@ -146,7 +146,6 @@ const merge: ComponentDef = {
   controllers: [{ name: 'isMaxLevel', pages: ['possible', 'last'] }],
   children: [
     image('stage_merge', { ...inside, y: 26, height: 240 }),
-    image('ground_shadow', { x: 58, y: 222, width: 150, height: 26 }),
     picture('leftLoader', { x: 40, y: 66, width: 186, height: 180 }, { valign: 'bottom' }),
     title('×2', { x: 196, y: 190, width: 90, height: 52 }, { face: 'number', size: 38, pages: possible }),
     image('arrow', { x: 282, y: 116, width: 68, height: 72 }),
@@ -159,12 +158,17 @@ const merge: ComponentDef = {
     { type: 'component', of: ui('HabitatTable'), name: 'vornTable', x: 18, y: 280 },
     line('', { x: 32, y: 400, width: 592, height: 44 }, { name: 'conditionText', align: 'center', pages: possible }),
     button('jumpBtn', '寻找沃恩', 'lagoon', { x: 26, y: 474, width: 252, height: 104 }),
-    ...costButton({ button: 'mergeBtn', icon: 'costIcon', number: 'costNum' }, '合成', {
-      x: 294,
-      y: 474,
-      width: 336,
-      height: 104,
-    }),
+    ...costButton(
+      { button: 'mergeBtn', icon: 'costIcon', number: 'costNum', pill: 'pricePill' },
+      '合成',
+      { x: 294, y: 474, width: 336, height: 104 },
+      { priced: possible },
+    ),
+    title(
+      '已经最大啦',
+      { x: 322, y: 522, width: 280, height: 36 },
+      { size: 26, outline: undefined, touchable: false, pages: [{ controller: 'isMaxLevel', show: [1] }] },
+    ),
   ],
 };
 

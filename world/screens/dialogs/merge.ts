@@ -49,9 +49,9 @@ const card: ComponentDef = {
     ground('panel', { x: 0, y: 62, width: 600, height: 330 }),
     image('ribbon', { x: 90, y: 0, width: 420, height: 116 }),
     title('新沃恩', { x: 170, y: 6, width: 260, height: 96 }, { size: 44, outline: '#8A003A' }),
-    picture('typeBg', { x: 92, y: 128, width: 76, height: 76 }),
-    picture('typeIcon', { x: 106, y: 142, width: 48, height: 48 }),
-    heading('', { x: 180, y: 136, width: 330, height: 60 }, { name: 'name', size: 44, fit: 'shrink' }),
+    picture('typeBg', { x: 122, y: 128, width: 76, height: 76 }),
+    picture('typeIcon', { x: 136, y: 142, width: 48, height: 48 }),
+    heading('', { x: 210, y: 136, width: 330, height: 60 }, { name: 'name', size: 44, fit: 'shrink' }),
     // Letters of the picture font: a heart and the horns stand before the figures.
     title('', { x: 60, y: 212, width: 230, height: 52 }, { name: 'n35', size: 46, glyphs: 'hurt', outline: undefined }),
     title(

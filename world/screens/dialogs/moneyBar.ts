@@ -63,11 +63,11 @@ const moneyBar: ComponentDef = {
       touchable: false,
       follow: [{ y: 'middle' }],
     },
-    { ...chip('popularBtn', 'icon_popularity', '0', { x: 8, y: 10, width: 174 }), pages: on('popShowCtrl', 1) },
-    chip('diamond', itemPicture(2), '0', { x: 190, y: 10, width: 160 }, true),
-    chip('money', itemPicture(1), '0', { x: 358, y: 10, width: 180 }, true),
+    { ...chip('popularBtn', 'icon_popularity', '0', { x: 8, y: 10, width: 150 }), pages: on('popShowCtrl', 1) },
+    chip('diamond', itemPicture(2), '0', { x: 164, y: 10, width: 172 }, true),
+    chip('money', itemPicture(1), '0', { x: 342, y: 10, width: 196 }, true),
     // Stamina takes the place of popularity, which hides at the same time.
-    { ...chip('power', itemPicture(13), '0/0', { x: 8, y: 10, width: 174 }), visible: false },
+    { ...chip('power', itemPicture(13), '0/0', { x: 8, y: 10, width: 150 }), visible: false },
     image('pill_dark', { x: 108, y: 88, width: 126, height: 36 }, { name: 'n21', visible: false, touchable: false }),
     title(
       '',

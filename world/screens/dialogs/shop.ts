@@ -25,7 +25,12 @@ const buyButton = makeButton('ShopBuyButton', 'leaf', {
         size: 27,
         outline: '#006137',
         fit: 'shrink',
-        pages: [sinks(12), { controller: 'c1', show: ['cd'] }],
+        pages: [
+          sinks(12),
+          { controller: 'c1', show: ['cd'] },
+          // It tells the time only while nothing can be bought, and "free" while something can.
+          { controller: 'button', set: { disabled: { outline: '#8E7A6C' } } },
+        ],
       },
     ),
   ],

@@ -1,7 +1,6 @@
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { battleTypePicture, skillPicture, ui, vornRig } from '../../names';
 import {
-  type Box,
   buttonFace,
   buttonIcon,
   figure,
@@ -67,7 +66,7 @@ const stats: [name: string, label: string][] = [
 
 const statRow = ([name, label]: [string, string], i: number): ChildDef[] => {
   const x = 26 + (i % 2) * 308;
-  const y = 338 + Math.floor(i / 2) * 64;
+  const y = 330 + Math.floor(i / 2) * 64;
   return [
     image('card', { x, y, width: 296, height: 60 }),
     note(label, { x: x + 22, y, width: 90, height: 54 }, { size: 24 }),
@@ -93,7 +92,8 @@ const stage = (x: number, y: number, width: number, height: number): ChildDef =>
   follow: [{ y: 'scale' }],
 });
 
-const skillAt = (x: number): Box => ({ x, y: 556, width: 92, height: 92 });
+/** They keep their shape where all else stretches. */
+const skillAt = (x: number) => ({ x, y: 558, width: 92, height: 92, follow: [{ to: 'panel', y: 'bottom' as const }] });
 const onPage = (controller: string, ...show: number[]) => ({ controller, show });
 
 const popupPart = popup({
@@ -147,9 +147,9 @@ const popupPart = popup({
         },
       ],
     },
-    line('点亮后人气', { x: 320, y: 574, width: 150, height: 52 }),
-    picture('', { x: 462, y: 576, width: 46, height: 46 }, { url: ui('icon_popularity') }),
-    figure('0', { x: 514, y: 574, width: 110, height: 52 }, { name: 'popularity', size: 32, fit: 'shrink' }),
+    line('点亮后人气', { x: 320, y: 570, width: 150, height: 52 }),
+    picture('', { x: 462, y: 572, width: 46, height: 46 }, { url: ui('icon_popularity') }),
+    figure('0', { x: 514, y: 570, width: 110, height: 52 }, { name: 'popularity', size: 32, fit: 'shrink' }),
   ],
 });
 

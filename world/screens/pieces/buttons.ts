@@ -218,6 +218,8 @@ interface CostOptions {
   cost?: string;
   icon?: string;
   more?: More;
+  /** Pages on which it has a price, when the button stays without one. */
+  priced?: PageLook[];
 }
 
 /**
@@ -228,13 +230,12 @@ export function costButton(
   names: CostNames,
   words: string,
   box: Box,
-  { colour = 'amber', of, cost = '100', icon = 'item_1', more = {} }: CostOptions = {},
+  { colour = 'amber', of, cost = '100', icon = 'item_1', more = {}, priced = more.pages }: CostOptions = {},
 ): ChildDef[] {
   const width = Math.min(box.width - 48, 170);
   const x = box.x + (box.width - width) / 2;
   const y = box.y + box.height - 52;
-  const { follow, pages } = more;
-  const shared = { touchable: false, follow, pages };
+  const shared = { touchable: false, follow: more.follow, pages: priced };
   return [
     place(of ?? `btn_${colour}_cost`, names.button, words, box, more),
     { type: 'component', of: ui('cost_pill'), name: names.pill, x, y, width, height: 34, ...shared },
