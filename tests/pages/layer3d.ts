@@ -1,4 +1,4 @@
-import { AddEquation, OneFactor, ReverseSubtractEquation, SrcAlphaFactor, Vector3, Vector4 } from 'three';
+import { OneFactor, ReverseSubtractEquation, Vector3, Vector4 } from 'three';
 import { loader } from '../../src/engine/load/Loader';
 import { Graphics } from '../../src/engine/pixi';
 import { parseColour } from '../../src/engine/three/colours';
@@ -81,9 +81,9 @@ async function showMask(step: () => void): Promise<void> {
   step();
   earth.destroy();
   const stamp = Image3D.create(draw('white', ' '));
-  Object.assign(stamp.material, { blendEquationAlpha: ReverseSubtractEquation, blendEquation: AddEquation });
-  Object.assign(stamp.material, { blendSrc: SrcAlphaFactor, blendDst: OneFactor });
-  Object.assign(stamp.material, { blendSrcAlpha: OneFactor, blendDstAlpha: OneFactor });
+  const { material } = stamp;
+  material.blendDst = material.blendSrcAlpha = material.blendDstAlpha = OneFactor;
+  material.blendEquationAlpha = ReverseSubtractEquation;
   stamp.putInScene(mask.scene);
   stamp.setRect(mask.x_UI2Scene(60), mask.y_UI2Scene(60), 40, 40);
   await ready(stamp);

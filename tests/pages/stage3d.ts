@@ -18,8 +18,9 @@ import { showLayer } from './layer3d';
 
 /**
  * What figures and effects look like among 2D nodes, stepped by hand, so that every run shows the same picture. From left to
- * right and top to bottom: an effect between two boxes, a clipped and a filtered one; an upright letter, a turned one and a
- * stretched one, a fountain; walking figures (large, mirrored, small, tinted); a trail.
+ * right and top to bottom: an effect between two boxes, a clipped and a filtered one; an upright letter, a turned, a
+ * faded and a stretched one, a fountain; walking figures (large, mirrored, small, tinted); a trail; what the game's own 3D layer
+ * shows.
  */
 const page = window as unknown as { ready: boolean };
 page.ready = false;
@@ -114,6 +115,9 @@ function showEffects(): void {
   const upright = { ...letter, size: 120, colours: ['#ffffff'] };
   show(effect(upright), stage, 100, 320);
   show(effect({ ...upright, angle: 90 }), stage, 240, 320);
+  const faded = stage.addChild(new Sprite());
+  faded.alpha = 0.5;
+  show(effect({ ...upright, size: 60 }), faded, 300, 420);
   // Scaled as the game scales effects: the height's factor on the z axis.
   const scaled = new Node3D();
   scaled.addChild(effect(upright)).getPart(ParticleSystem)!.play();

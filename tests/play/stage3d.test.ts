@@ -41,6 +41,8 @@ it('draws 3D scenes in the order of the 2D tree, clipped, filtered and upright l
   expect(colour(535, 160)).toMatch(/^(..)\1\1$/);
   // The letter has its stroke on the left, and its arms above.
   expect([colour(76, 350), colour(120, 290), colour(120, 350)]).toEqual(['ffffff', 'ffffff', ground]);
+  // A letter fades with what it hangs on.
+  expect(colour(290, 420)).toBe('faf1e0');
   // Pictures: half transparent; lit, with a tint for each half; two textures, one of them four times; torn out of a texture that
   // keeps what was drawn; thrown out of the memory and loaded again.
   const pictures = { plain: [30, 1100], above: [150, 1020], below: [150, 1100], under: [265, 1015], over: [276, 1035] };
