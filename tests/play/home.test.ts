@@ -34,9 +34,10 @@ const shows = (dialog: string, isOpen = true) =>
   page.waitForFunction(`home.open().includes('${dialog}') === ${isOpen}`);
 
 it('lets the park be dragged below all that frames it', async () => {
-  await page.mouse.move(600, 700);
+  // On the road: no creature walks there.
+  await page.mouse.move(600, 1030);
   await page.mouse.down();
-  await page.mouse.move(100, 700, { steps: 10 });
+  await page.mouse.move(100, 1030, { steps: 10 });
   await page.mouse.up();
   await page.waitForFunction('park.curBuildingIndex === 2');
 });
@@ -54,6 +55,18 @@ it('leads to what is there, and says what is still to come', async () => {
   await shows('LevelRuleDlg');
   await press('LevelRuleDlg/sys_closeButton');
   await shows('LevelRuleDlg', false);
+});
+
+it('lets developers pull their button aside without pressing it', async () => {
+  await shows('MessageTip', false);
+  await page.evaluate('home.main.setGMBtnVis(true)');
+  await page.mouse.move(52, 518);
+  await page.mouse.down();
+  await page.mouse.move(300, 700, { steps: 5 });
+  await page.mouse.up();
+  expect(await page.evaluate('home.open()')).not.toContain('MessageTip');
+  await page.mouse.click(300, 700);
+  await shows('MessageTip');
 });
 
 it('pays a reward into the money bar, wherever it is tapped', async () => {
