@@ -1,4 +1,4 @@
-import { Vector3 } from 'three';
+import type { Vector3 } from 'three';
 import type { ParticleCfg } from '../../../world/tables/types';
 import { parseColour } from '../../engine/three/colours';
 import type { Node3D } from '../../engine/three/Node3D';
@@ -100,7 +100,7 @@ export class SceneRenderer {
     camera.size = size;
     camera.near = 0.1;
     camera.far = 1000;
-    camera.transform.position = new Vector3(pos.x, pos.y, pos.z);
+    Res3DUtil.setPosition(camera.transform, Vec3Pool.fetch(pos.x, pos.y, pos.z));
     camera.clearColour = [red, green, blue, 0];
     camera.clear = 'depth';
   }
