@@ -5,6 +5,7 @@ import { effectPictures } from './effects/index';
 import { fossilPictures } from './fossils/pictures';
 import { icons } from './icons/index';
 import { interfacePictures } from './interface/index';
+import { explorerPictures } from './people/explorers';
 import { scenery } from './scenery/index';
 
 /** Every picture of the world, from all art modules. */
@@ -12,6 +13,7 @@ export const pictures: Picture[] = [
   ...interfacePictures,
   ...icons,
   ...creaturePictures,
+  ...explorerPictures,
   ...fossilPictures,
   ...scenery,
   ...buildings,

@@ -35,11 +35,11 @@ export function fingerprint(...modules: string[]): string {
   return digest(...files.sort());
 }
 
-/** The texts of all TypeScript files below a folder, tests left out. */
+/** The texts of all TypeScript files below a folder, tests and what only they use left out. */
 export function* sourcesBelow(folder: string): Generator<{ file: string; text: string }> {
   const entries = readdirSync(resolve(root, folder), { recursive: true, encoding: 'utf8' }).sort();
   for (const entry of entries) {
-    if (!entry.endsWith('.ts') || entry.endsWith('.test.ts')) continue;
+    if (!entry.endsWith('.ts') || /(\.test|\bfixture)\.ts$/.test(entry)) continue;
     const file = join(folder, entry);
     yield { file, text: readFileSync(resolve(root, file), 'utf8') };
   }

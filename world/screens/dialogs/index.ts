@@ -1,6 +1,7 @@
 import type { ComponentDef } from '../../format/screen';
 import type { ScreenStates } from '../states';
 import { buildingComponents, buildingStates } from './buildings';
+import { explorerComponents } from './explorers';
 import { guideComponents, guideStates } from './guide';
 import { habitatComponents, habitatStates } from './habitat';
 import { homeComponents, homeStates } from './home';
@@ -36,6 +37,7 @@ export const dialogComponents: ComponentDef[] = [
   ...settingComponents,
   ...shopComponents,
   ...guideComponents,
+  ...explorerComponents,
 ];
 
 /** A typical state of each, by its name. */
