@@ -23,6 +23,7 @@ import { ShareUtil } from '../link/ShareUtil';
 import { STARTUP_COMPLETE, Stat } from '../link/Stat';
 import { nativeShellSlot } from '../link/services';
 import { VersionCheck } from '../link/VersionCheck';
+import { adaptors } from '../platform/adaptors';
 import { Platform, type PlatformPolicy } from '../platform/Platform';
 import { DlgMgr } from '../ui/DlgMgr';
 import { LoadDlg } from '../ui/dialogs/LoadDlg';
@@ -78,7 +79,7 @@ export class laya_entry {
   private _setUp(): void {
     void engine.start({ canvas: findCanvas(), background });
     fillSlots();
-    Platform.init(this._game);
+    Platform.init(this._game, adaptors);
     nativeShellSlot.use.initChannelName();
     const { screenWidth, screenHeight } = Platform.inst.getDeviceInfo();
     const isWide = screenWidth / screenHeight > Stage.DESIGN_WIDTH / Stage.DESIGN_HEIGHT;

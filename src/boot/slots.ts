@@ -15,11 +15,30 @@ import { deviceStoreSlot, timeSourceSlot } from '../foundation/TimeUtil';
 import { languageSlot } from '../foundation/text';
 import { BGAsk } from '../link/BGAsk';
 import { buildState, serverTime } from '../link/fillings';
+import { Stat } from '../link/Stat';
 import { launchSlot, loadingSlot, nativeShellSlot } from '../link/services';
 import { pendingSavesSlot } from '../link/store/pendingSaves';
 import { StorageEntry } from '../link/store/StorageEntry';
+import { VersionCheck } from '../link/VersionCheck';
+import { buildingScreens } from '../park/dialogs/fillings';
+import { ParkNavigateDlg } from '../park/dialogs/ParkNavigateDlg';
+import { vornSourceSlot } from '../park/dialogs/services';
+import { park, parkVisibility } from '../park/fillings';
+import { MainDlg } from '../park/home/MainDlg';
+import { giftSlot, homeDoorSlot, illustrationSlot, redPacketSlot } from '../park/home/services';
+import {
+  buildingScreenSlot,
+  developerFlagSlot,
+  functionSlot,
+  guideProgressSlot,
+  randomEventSlot,
+  visitorSlot,
+} from '../park/services';
+import { nativeShell } from '../platform/native/nativeShell';
 import { openDataSlot } from '../platform/Open';
-import { gameServerSlot, playerSlot } from '../platform/services';
+import { bannerOwnerSlot, gameServerSlot, playerSlot } from '../platform/services';
+import { layer3D } from '../scene/three/layer3D';
+import { DlgMgr } from '../ui/DlgMgr';
 import { loadingScreen, notices } from '../ui/fillings';
 import { NotifyMgr } from '../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../ui/notify/NotifyNodeID';
@@ -40,25 +59,32 @@ export function fillSlots(): void {
     rpc: (path, pars) => BGAsk.rpc(path, pars),
     getValue: (key, fallback) => StorageEntry.remote.getValue(key, fallback),
     setValue: (key, value) => StorageEntry.remote.setValue(key, value),
+    isTestBuild: () => VersionCheck.isTest,
+    isReleaseBuild: () => VersionCheck.isRelease,
+    offerUpdate: (manager) => VersionCheck.setWxUpdate(manager),
+    reportHide: () => Stat.gameHide(),
+    log: (line) => Stat.log(line),
   });
-  playerSlot.fill({ mid: () => Player.mid });
+  playerSlot.fill({ mid: () => Player.mid, openID: () => Player.openID, parkLevel: () => Player.level });
+  bannerOwnerSlot.fill(null);
   openDataSlot.fill(null);
 
   // link/
   loadingSlot.fill(loadingScreen);
   launchSlot.fill({
-    launched: (mid) => {
+    launched(mid) {
       Player.mid = mid;
+      DlgMgr.getDlg(MainDlg)?.refreshGmBtnVis();
     },
   });
   pendingSavesSlot.fill(ItemBag);
-  nativeShellSlot.fill(null);
+  nativeShellSlot.fill(nativeShell);
 
   // ui/
   touchEndSlot.fill(TouchMgr.me);
   guideSlot.fill(null);
-  parkVisibilitySlot.fill(null);
-  layer3DSlot.fill(null);
+  parkVisibilitySlot.fill(parkVisibility);
+  layer3DSlot.fill(layer3D);
   openWidgetSlot.fill(null);
   bannerSlot.fill(null);
 
@@ -68,6 +94,19 @@ export function fillSlots(): void {
   collectionBuffSlot.fill(null);
   fightSlot.fill(null);
   parkTargetSlot.fill(null);
-  parkSlot.fill(null);
+  parkSlot.fill(park);
   shopSlot.fill(null);
+
+  // park/
+  buildingScreenSlot.fill(buildingScreens);
+  homeDoorSlot.fill({ navigator: () => DlgMgr.fetchDlg(ParkNavigateDlg) });
+  visitorSlot.fill(null);
+  randomEventSlot.fill(null);
+  vornSourceSlot.fill(null);
+  illustrationSlot.fill(null);
+  functionSlot.fill(null);
+  guideProgressSlot.fill(null);
+  giftSlot.fill(null);
+  redPacketSlot.fill(null);
+  developerFlagSlot.fill(null);
 }

@@ -54,6 +54,8 @@ export class AppSetting {
   static lan = 'ch';
   /** Address of the game's server with a "/" at its end, until the server itself names another. */
   static weburl: string = import.meta.env?.VITE_GAME_SERVER ?? 'https://localhost:8698/';
+  /** Where the game's files lie, until the configuration says it. */
+  static resourceUrl: string = import.meta.env?.VITE_RESOURCES ?? 'https://localhost/Vorn/cdn/';
   /** The address that the server has named; empty when it has named none. */
   static dynamicWebUrl = '';
   /** Whether the server knows the player as a developer. */
@@ -70,11 +72,11 @@ export class AppSetting {
     return `${AppSetting.getWebUrl().replace(/^https?:/, 'wss:')}ws`;
   }
 
-  /** Where the game's files lie. Before the configuration is loaded, that is the built-in address. */
+  /** Where the game's files lie. */
   static getResRootUrl(): string {
     const isInner = AppSetting.isTest;
     console.log(isInner ? 'inner url' : 'outer url');
-    if (!Cfg.SystemCfg) return import.meta.env?.VITE_RESOURCES ?? 'https://localhost/Vorn/cdn/';
+    if (!Cfg.SystemCfg) return AppSetting.resourceUrl;
     return isInner ? Cfg.SystemCfg.innerResRootUrl : Cfg.SystemCfg.outerResRootUrl;
   }
 

@@ -26,6 +26,11 @@ export abstract class WebRequester {
   private _nextClearTime = 0;
   private _monitor: { thisObj: unknown; func: Listener } | null = null;
 
+  /** Whether a request is on its way. */
+  get busy(): boolean {
+    return this._reqesting !== null;
+  }
+
   /** The one who hears of every error before the caller does. */
   SetErrorMonitor(thisObj: unknown, func: Listener): void {
     this._monitor = { thisObj, func };

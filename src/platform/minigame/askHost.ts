@@ -1,0 +1,30 @@
+import type { Ends, HostPromise } from './MiniGameHost';
+
+/** Calls a function of the host that answers later. One that is missing or throws has failed, and only the first end counts. */
+export function askHost<Result>(
+  call: (ends: Required<Pick<Ends<Result>, 'success' | 'fail'>>) => unknown,
+  success: (result: Result) => void,
+  fail: (error: unknown) => void,
+): void {
+  let isOver = false;
+  const first =
+    <Value>(end: (value: Value) => void) =>
+    (value: Value) => {
+      if (isOver) return;
+      isOver = true;
+      end(value);
+    };
+  const ends = { success: first(success), fail: first(fail) };
+  try {
+    call(ends);
+  } catch (error) {
+    // Over already, it is the game that threw, and not the host.
+    if (isOver) throw error;
+    ends.fail(error);
+  }
+}
+
+/** The same for what answers by a promise of the host's own. */
+export function awaitHost(call: () => HostPromise, success: () => void, fail: (error: unknown) => void): void {
+  askHost(({ success: done, fail: failed }) => Promise.resolve(call()).then(done, failed), success, fail);
+}

@@ -1,0 +1,174 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { replaceCfg } from '../../foundation/Cfg';
+import { Platform } from '../Platform';
+import { SoundMgr } from '../SoundMgr';
+import { gameServerSlot } from '../services';
+import { Script } from '../standins/Director';
+import { pass, startOn } from '../standins/fixture';
+import { StandinHost } from '../standins/StandinHost';
+import { wxPlatform } from './wxPlatform';
+
+const script = new Script();
+const host = new StandinHost('wx', script, { code: 'the code', user: { nickName: '小沃' } });
+startOn({ wx: host });
+const platform = Platform.inst as wxPlatform;
+
+const broken = () => {
+  throw new Error('broken host');
+};
+
+/** The host with other functions in the place of its own. */
+function lend(functions: object): void {
+  vi.stubGlobal('wx', Object.assign(Object.create(host), functions));
+}
+
+beforeEach(() => {
+  for (const channel of ['log', 'warn', 'error'] as const) vi.spyOn(console, channel).mockImplementation(() => {});
+});
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  Object.assign(globalThis, { wx: host });
+  vi.restoreAllMocks();
+  gameServerSlot.fill(null);
+  replaceCfg(null);
+  for (const matter of Object.keys(script.ends)) Reflect.deleteProperty(script.ends, matter);
+});
+
+it('is chosen where the host has its object', () => {
+  expect([platform instanceof wxPlatform, platform.name, platform.codeapi.api]).toEqual([true, 'wx', 'wx/code']);
+});
+
+it.each<[string, object, number]>([
+  ['a whole host', {}, 375],
+  ['a host that says nothing of itself', { getSystemInfo: ({ fail }: { fail(): void }) => fail() }, 375],
+  ['a host without a share menu', { showShareMenu: undefined, getUpdateManager: undefined }, 375],
+  ['a broken host', { getSystemInfo: broken, showShareMenu: broken, onMemoryWarning: broken, onShow: broken }, 375],
+])('starts on %s', async (_, functions, width) => {
+  lend(functions);
+  const ready = vi.fn();
+  platform.initAsyn().then(ready);
+  await pass(0.3);
+  expect(ready).toHaveBeenCalledExactlyOnceWith(true);
+  expect(platform.getDeviceInfo().safeArea.width).toBe(width);
+});
+
+it.each([
+  [false, false],
+  [0, 0],
+  [{ a: [1] }, { a: [1] }],
+  ['', 'default'],
+  [null, 'default'],
+])('keeps %j, and reads back %j', (value, read) => {
+  platform.setLocalStorage('key', value);
+  expect(platform.getLocalStorage('key', 'default')).toEqual(read);
+});
+
+it('bears a store that refuses everything', () => {
+  lend({ setStorageSync: broken, getStorageSync: broken, removeStorageSync: broken, clearStorageSync: broken });
+  platform.setLocalStorage('key', 1);
+  platform.removeLocalStorage('key');
+  platform.clearLocalStorage();
+  expect(platform.getLocalStorage('key', 'default')).toBe('default');
+});
+
+describe('answers once', () => {
+  const logIn = (func: (...answer: unknown[]) => void) => platform.login(null, func);
+  const check = (func: (valid: boolean) => void) => platform.checkSession(null, func);
+  const ask = (func: (yes: boolean) => void) => platform.showSystemMessage('m', null, null, null, null, func);
+  const twice = ({ success, fail }: { success(code: object): void; fail(): void }) => {
+    success({ code: 'first' });
+    fail();
+  };
+
+  it.each<[string, (func: () => void) => void, object, Script['ends'], unknown[]]>([
+    ['a login', logIn, {}, {}, [{ Code: 'the code' }]],
+    ['a refused login', logIn, {}, { login: 'failed' }, []],
+    ['a login that breaks', logIn, { login: broken }, {}, []],
+    ['a login that ends twice', logIn, { login: twice }, {}, [{ Code: 'first' }]],
+    ['a session', check, {}, {}, [true]],
+    ['a session that has ended', check, { checkSession: ({ fail }: { fail(): void }) => fail() }, {}, [false]],
+    ['a question', ask, {}, {}, [true]],
+    ['a question with no', ask, {}, { confirm: 'no' }, [false]],
+    ['a question without a box', ask, { showModal: undefined }, {}, [false]],
+    ['a box that breaks', ask, { showModal: broken }, {}, [false]],
+  ])('%s', async (_, question, functions, ends, answer) => {
+    lend(functions);
+    Object.assign(script.ends, ends);
+    const func = vi.fn();
+    question(func);
+    await pass(0.2);
+    expect(func).toHaveBeenCalledExactlyOnceWith(...answer);
+  });
+
+  it('with no for the session of any build but the public one, without asking', () => {
+    gameServerSlot.fill({ isReleaseBuild: () => false });
+    lend({ checkSession: broken });
+    const func = vi.fn();
+    check(func);
+    expect(func).toHaveBeenCalledExactlyOnceWith(false);
+  });
+});
+
+it('tells the game what the host tells', async () => {
+  const heard: unknown[] = [];
+  platform.initAsyn();
+  platform.onVisible((visible, info) => heard.push(visible, info?.scene));
+  platform.onTouchEnd((touch) => heard.push(touch));
+  host.tellVisible(false);
+  host.tellVisible(true);
+  host.event('touchEnd', { changedTouches: [] });
+  expect(heard).toEqual([false, 1001, true, 1001, { changedTouches: [] }]);
+});
+
+it('plays nine effects at once, and leaves music alone that is on already', () => {
+  for (let i = 0; i < 10; i += 1) SoundMgr.playSound({ url: `http://a/${i}.wav`, vol: 0.3 });
+  expect(host.audios.map(({ src, volume }) => `${src} ${volume}`)).toEqual([
+    'http://a/9.wav 0.3',
+    ...[1, 2, 3, 4, 5, 6, 7, 8].map((i) => `http://a/${i}.wav 0.3`),
+  ]);
+  platform.playMusic('http://a/park.wav', 1);
+  platform.pauseMusic();
+  platform.playMusic('http://a/park.wav', 0.5);
+  expect(host.audios.length).toBe(10);
+  expect(host.audios[9]).toMatchObject({ playing: true, loop: true, volume: 1 });
+  lend({ createInnerAudioContext: broken });
+  expect(() => platform.playSound('http://a/1.wav')).not.toThrow();
+});
+
+it('gathers requests for a collection', async () => {
+  const triggerGC = vi.fn();
+  lend({ triggerGC });
+  platform.triggerGC();
+  await pass(0.2);
+  platform.triggerGC();
+  await pass(0.2);
+  expect(triggerGC).toHaveBeenCalledTimes(1);
+  platform.triggerGC();
+  platform.triggerGC(0);
+  await pass(0.5);
+  expect(triggerGC).toHaveBeenCalledTimes(2);
+});
+
+it.each<[object, boolean]>([
+  [{ left: 280, top: 24, width: 87, height: 32 }, true],
+  [{ left: 280, top: 0, width: 87, height: 32 }, false],
+])('believes a menu button at %j: %s', (place, isBelieved) => {
+  lend({ getMenuButtonBoundingClientRect: () => place });
+  expect(platform.getMenuButtonBoundingClientRect()?.y).toBe(isBelieved ? 24 : undefined);
+});
+
+it('sends cloud values with their version, and copies records as JSON', () => {
+  const setUserCloudStorage = vi.fn();
+  const setClipboardData = vi.fn();
+  lend({ setUserCloudStorage, setClipboardData });
+  replaceCfg({ SystemCfg: { versionCode: 7 } } as never);
+  gameServerSlot.fill({ isTestBuild: () => true });
+  platform.setUserCloudStorage('score', '5');
+  expect(setUserCloudStorage.mock.calls[0][0].KVDataList).toEqual([
+    { key: 'score', value: '5' },
+    { key: 'vc_test', value: '7' },
+  ]);
+  expect([{ a: 1 }, 12, null].map((value) => platform.copy2clipboard(value))).toEqual([true, true, false]);
+  expect(setClipboardData.mock.calls.map(([{ data }]) => data)).toEqual(['{"a":1}', '12']);
+});

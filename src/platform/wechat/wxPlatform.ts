@@ -1,0 +1,116 @@
+import { loader } from '../../engine/load/Loader';
+import type { Promise5 } from '../../foundation/Promise5';
+import { Promise5T } from '../../foundation/Promise5';
+import { TimeUtil } from '../../foundation/TimeUtil';
+import type { BannerAd, BannerRequest, InterstitialAd } from '../ads';
+import { type MiniGameHost, wxObject } from '../minigame/MiniGameHost';
+import { MiniGamePlatform } from '../minigame/MiniGamePlatform';
+import { wxPlayerInfoBtn } from '../minigame/wxPlayerInfoBtn';
+import type { PlayerInfoBtn } from '../PlayerInfoBtn';
+import type { WSocket } from '../WSocket';
+import { wxBannerAd } from './wxBannerAd';
+import { wxInterstitialAd } from './wxInterstitialAd';
+import { wxSharer } from './wxSharer';
+import { wxSound } from './wxSound';
+import { wxWebSocket } from './wxWebSocket';
+
+/** What the analytics plug-in adds to the host's object. */
+interface WithAnalytics {
+  aldSendEvent?(eventKey: string, param?: unknown): void;
+}
+
+/** The game in WeChat. */
+export class wxPlatform extends MiniGamePlatform {
+  private readonly _sound = new wxSound();
+
+  /** The host's own object, for what only some features ask of it. */
+  static get wx(): MiniGameHost | undefined {
+    return wxObject();
+  }
+
+  override get name(): string {
+    return 'wx';
+  }
+
+  override get sharer(): wxSharer {
+    return super.sharer as wxSharer;
+  }
+
+  override initAsyn(): Promise5 {
+    this._watchUpdates();
+    this._watchMemory();
+    return new Promise5T((resolve) => {
+      this._readDevice(() => this._openShareMenu(false, () => resolve(true)));
+      this._hearHost();
+    });
+  }
+
+  private _hearHost(): void {
+    this._call('onShow', (info) => {
+      this._tellVisible(true, info);
+      this.sharer._onShow();
+    });
+    this._call('onHide', (info) => this._tellVisible(false, info));
+    this._call('onAudioInterruptionEnd', () => this._audioInterruptionEndCB?.());
+    this._call('onTouchEnd', (touch) => this._touchendcb?.(touch));
+  }
+
+  /** A host that refuses says so by an exception, for callers who try again. */
+  override setLocalStorageAsync(key: string, value: unknown): void {
+    this._host.setStorage!({ key, data: value });
+    TimeUtil.storeChanged();
+  }
+
+  override createWebSocket(url: string): WSocket {
+    return new wxWebSocket(url);
+  }
+
+  // Sound.
+
+  protected override _playEffect(url: string, volume: number): void {
+    this._sound.playSound(url, volume);
+  }
+
+  override playMusic(url: string, volume: number): void {
+    this._sound.playMusic(loader.formatUrl(url), volume);
+  }
+
+  override stopMusic(): void {
+    this._sound.stopMusic();
+  }
+
+  override pauseMusic(): void {
+    this._sound.pauseMusic();
+  }
+
+  override resumeMusic(): void {
+    this._sound.resumeMusic();
+  }
+
+  // Ads.
+
+  override createBannerAd(request: BannerRequest): BannerAd {
+    return new wxBannerAd(request);
+  }
+
+  override preloadBannerAds(requests: BannerRequest[]): void {
+    wxBannerAd.preload(requests);
+  }
+
+  override createInterstitialAd(adUnitId: string): InterstitialAd | null {
+    const host = this._read('interstitial:', () => this._host.createInterstitialAd?.({ adUnitId }));
+    return host ? new wxInterstitialAd(host) : null;
+  }
+
+  override sdkEvent(eventKey: string, param?: unknown): void {
+    this._read('sdkEvent:', () => (this._host as WithAnalytics).aldSendEvent?.(eventKey, param));
+  }
+
+  protected override _createSharer(): wxSharer {
+    return new wxSharer();
+  }
+
+  protected override _createPIBtn(): PlayerInfoBtn {
+    return new wxPlayerInfoBtn(this.playerInfo);
+  }
+}
