@@ -51,6 +51,8 @@ export class HabitatMergeWrapper extends UIWrapperBase {
     this.SetText('nameText', row.name);
     this.SetIcon('leftLoader', row.illustration);
     this.SetText('conditionText', ttt('合成条件：公园等级{0}', row.parkLevel));
+    // Level 0 is no condition.
+    this.GetUIChild('conditionText')!.visible = row.parkLevel > 0;
     const cost = { id: row.upgradeCost.id, num: row.upgradeCostAfterBuff };
     this._price.show(cost, BigIntegerVorn.formatCoin(cost.num));
     const next = TableServer.vornTable.getVorn(row.nextID);
