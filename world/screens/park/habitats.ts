@@ -5,7 +5,7 @@ import { brightFigure, hand, image, picture, redDot, title, touchArea } from '..
 import { clouds, frontFence, parkPage, place, prop } from './land';
 
 /** Where creatures walk, as far as they may from the back fence to the front one. */
-const zone = { x: 80, y: 900, width: 560, height: 280 };
+const zone = { x: 80, y: 900, width: 560, height: 250 };
 
 /** The sign of a habitat: who lives there, what that brings, and the till. Code hides the till while it is empty. */
 const board: ComponentDef = {
