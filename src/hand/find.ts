@@ -1,34 +1,22 @@
-import { engine } from '../engine/Engine';
-import { hitTest } from '../engine/pointer/hitTest';
-import { stage } from '../engine/tree/Stage';
-import { Rectangle } from '../foundation/geometry';
-import type { GObject } from '../kit/GObject';
 import type { DlgBase } from '../ui/DlgBase';
 import { DlgMgr } from '../ui/DlgMgr';
-
-/** Something on the screen, in pixels of the page. */
-export interface Place {
-  x: number;
-  y: number;
-  width: number;
-  height: number;
-  /** Whether some of it is to be seen. What lies over it doesn't count. */
-  visible: boolean;
-  /** Whether a press in its middle reaches it. */
-  touchable: boolean;
-  text: string;
-}
+import { findInPark } from './park';
+import { descend, type Place, placeOf } from './place';
 
 /** Names of the open dialogs, the lowest first. */
 export function open(): string[] {
   return dialogs().map(({ dlgName }) => dlgName);
 }
 
-/** "MainDlg/digBtn": the child of an open dialog by its path, a list's cells by their index. Null when it isn't there. */
+/**
+ * "MainDlg/digBtn": the child of an open dialog by its path, a list's cells by their index. "park/store/0": a building of the
+ * park. Null when it isn't there.
+ */
 export function find(path: string): Place | null {
   const [first, ...rest] = path.split('/');
+  if (first === 'park') return findInPark(rest);
   const dialog = dialogs().findLast(({ dlgName }) => dlgName === first);
-  const object = dialog && rest.reduce<GObject | null>(childOf, dialog.window);
+  const object = dialog && descend(dialog.window, rest);
   return object ? placeOf(object) : null;
 }
 
@@ -42,54 +30,4 @@ function dialogs(): DlgBase[] {
     const [[layer, index], [otherLayer, otherIndex]] = [order(one), order(other)];
     return layer - otherLayer || index - otherIndex;
   });
-}
-
-function childOf(parent: GObject | null, name: string): GObject | null {
-  const list = parent?.asList;
-  return list && /^\d+$/.test(name) ? list.cellAt(Number(name)) : (parent?.asCom?.getChild(name) ?? null);
-}
-
-function placeOf(object: GObject): Place {
-  const box = boxOf(object);
-  const { x, y } = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
-  const pressed = hitTest(stage, x, y);
-  return {
-    ...toPage(box),
-    visible: isSeen(object, box),
-    touchable: object.displayObject.contains(pressed),
-    text: object.text,
-  };
-}
-
-/** The upright box around an object, on the stage. */
-function boxOf(object: GObject): Rectangle {
-  const { left, top, x, y, width, height } = object;
-  const corners = [
-    [0, 0],
-    [width, 0],
-    [0, height],
-    [width, height],
-  ].map(([right, down]) => object.localToGlobal(left - x + right, top - y + down));
-  const [xs, ys] = [corners.map((corner) => corner.x), corners.map((corner) => corner.y)];
-  const [fromX, fromY] = [Math.min(...xs), Math.min(...ys)];
-  return new Rectangle(fromX, fromY, Math.max(...xs) - fromX, Math.max(...ys) - fromY);
-}
-
-function isSeen(object: GObject, box: Rectangle): boolean {
-  let seen = meets(box, new Rectangle(0, 0, stage.width, stage.height)) && object.displayObject.displayedInStage;
-  for (let at: GObject | null = object; at && seen; at = at.parent) {
-    seen = at.alpha > 0 && (!at.asCom?.clipped || meets(box, boxOf(at)));
-  }
-  return seen;
-}
-
-function meets(one: Rectangle, other: Rectangle): boolean {
-  return one.x < other.right && other.x < one.right && one.y < other.bottom && other.y < one.bottom;
-}
-
-function toPage({ x, y, width, height }: Rectangle): Pick<Place, 'x' | 'y' | 'width' | 'height'> {
-  const canvas = engine.renderer?.canvas as HTMLCanvasElement | undefined;
-  const { left, top } = canvas?.getBoundingClientRect() ?? { left: 0, top: 0 };
-  const scale = stage.screenScale;
-  return { x: left + x * scale, y: top + y * scale, width: width * scale, height: height * scale };
 }

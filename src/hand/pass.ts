@@ -1,29 +1,36 @@
 import { engine } from '../engine/Engine';
+import { _Math } from '../foundation/_Math';
 import { frameClock } from '../foundation/FrameClock';
+import { BGAsk } from '../link/BGAsk';
 
-/** Length of the frames, and how much of it passes before the server is heard again. In seconds. */
-const pace = { frame: 0.05, breath: 5 };
+/** Seconds. A long time passes in longer frames, as it does on a device that was asleep. */
+const frames = { shortest: 0.05, longest: 1, most: 5000 };
 
-/** Time that the server has missed because it couldn't be reached. */
-let owed = 0;
+/** After so many seconds the server is told; while the game waits for a reply, it can't wait long. */
+const breath = { quiet: 20, asking: 1 };
+
+/** What the server hasn't heard of yet. */
+let untold = 0;
 
 /**
  * Lets game time pass as if the player had waited, only faster: all timers run. The local server's clock moves along, so
  * that a reload doesn't go back in time.
  */
 export async function pass(seconds: number): Promise<void> {
-  for (let left = seconds; left > 0; left -= pace.breath) {
-    const now = Math.min(left, pace.breath);
-    // Its reply comes after those to the game's own requests, so that none of these seems to take for ever.
-    await moveServer(now);
-    for (let rest = now; rest > 0; rest -= pace.frame) frameClock.step(Math.min(rest, pace.frame) * 1000);
+  const usual = _Math.clamp(frames.shortest, frames.longest, seconds / frames.most);
+  for (let left = seconds; left > 0; left -= usual) {
+    const frame = Math.min(left, usual);
+    frameClock.step(frame * 1000);
+    untold += frame;
+    if (untold >= (BGAsk.web.busy ? breath.asking : breath.quiet)) await tellServer();
   }
+  await tellServer();
   engine.render();
 }
 
-async function moveServer(seconds: number): Promise<void> {
-  owed += seconds;
-  const request = { method: 'POST', body: JSON.stringify({ seconds: owed }) };
-  const reply = await fetch('/hand/pass', request).catch(() => null);
-  if (reply?.ok) owed = 0;
+/** Its reply gives those to the game's own requests the time to come. */
+async function tellServer(): Promise<void> {
+  const seconds = untold;
+  const reply = await fetch('/hand/pass', { method: 'POST', body: JSON.stringify({ seconds }) }).catch(() => null);
+  if (reply?.ok) untold -= seconds;
 }

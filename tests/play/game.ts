@@ -1,10 +1,12 @@
 import type { Browser, BrowserContext, Page } from 'playwright-core';
 import { launchBrowser } from '../../scripts/browser';
 import { Trial } from '../../server/trial';
-import type { Place } from '../../src/hand/find';
+import type { Place } from '../../src/hand/place';
 import type { GameState } from '../../src/hand/state';
 
 const design = { width: 720, height: 1280 };
+/** Milliseconds; a busy machine takes its time over the first start. */
+const longestWait = 90_000;
 
 /**
  * The whole game, to be played with a real mouse: a server with players of its own, a browser, and one player's device. What
@@ -39,21 +41,50 @@ export class Game {
     await this._device?.close();
     this._device = await this.browser.newContext({ viewport });
     this.page = await this._device.newPage();
+    this.page.setDefaultTimeout(longestWait);
     this.complaints.length = 0;
     this.page.on('console', (message) => message.type() === 'error' && this.complaints.push(message.text()));
-    this.page.on('pageerror', (error) => this.complaints.push(String(error.stack ?? error)));
+    this.page.on('pageerror', (error) => this.complaints.push(error.stack || String(error)));
     // The page's own helper would load it anew each time the server comes back.
     await this.page.route('**/@vite/client', (route) => route.fulfill({ contentType: 'text/javascript', body: '' }));
   }
 
-  /** Opens the page, or loads it anew, and waits for the home screen. */
-  async start(): Promise<void> {
+  /** Opens the page, or loads it anew. */
+  async load(): Promise<void> {
     await this.page.goto(this.server.address);
+    await this._until(() => 'hand' in window);
+  }
+
+  /** The same, up to the home screen. */
+  async start(): Promise<void> {
+    await this.load();
     await this.running();
   }
 
-  running(): Promise<unknown> {
-    return this.page.waitForFunction(() => Reflect.get(window, 'ready'));
+  /** Time passes while nobody plays. */
+  async waitOutside(seconds: number): Promise<void> {
+    const reply = await fetch(`${this.server.address}hand/pass`, { method: 'POST', body: JSON.stringify({ seconds }) });
+    if (!reply.ok) throw new Error(`The clock stands still: ${reply.status}`);
+  }
+
+  /** Leaves the device its login and nothing else: what the player has reached must come from the server. */
+  async forgetProgress(): Promise<void> {
+    // The running game would write it down again.
+    await this.page.goto(`${this.server.address}versions.json`);
+    await this.page.evaluate(() => {
+      for (const key of Object.keys(localStorage)) if (key.startsWith('__remote_cache')) localStorage.removeItem(key);
+    });
+  }
+
+  running(): Promise<void> {
+    return this._until(() => Reflect.get(window, 'ready'));
+  }
+
+  /** A start that fails says why in the page's complaints. */
+  private async _until(isTrue: () => boolean): Promise<void> {
+    await this.page.waitForFunction(isTrue).catch((error) => {
+      throw new Error([error.message, ...this.complaints].join('\n'));
+    });
   }
 
   // What there is to see.

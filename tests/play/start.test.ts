@@ -15,8 +15,8 @@ it.each([
   { window: 'a desktop window', width: 1280, height: 800, box: { x: 415, y: 0, width: 450, height: 800 } },
 ])('starts in $window, without a complaint', async ({ width, height, box }) => {
   await game.newDevice({ width, height });
-  await game.page.goto(game.server.address);
-  await game.page.waitForFunction(() => window.hand?.open().includes('LoadDlg'));
+  await game.load();
+  await game.page.waitForFunction(() => window.hand.open().includes('LoadDlg'));
   // Sky above, soil below: the picture fills the box.
   const picture = sharp(await game.page.screenshot({ clip: box }));
   expect((await picture.stats()).entropy).toBeGreaterThan(4);
@@ -24,4 +24,34 @@ it.each([
   await game.running();
   expect(await game.open()).not.toContain('LoadDlg');
   expect(game.complaints).toEqual([]);
+});
+
+it('waits for a server that is away, and says so', async () => {
+  await game.newDevice();
+  await game.page.route('**/wx/**', (route) => route.abort());
+  await game.load();
+  await game.reads('MessageTip/msg', '访问服务器失败');
+  expect(await game.find('LoadDlg/title')).toMatchObject({ text: '检测游戏版本..', visible: true });
+  await game.page.unroute('**/wx/**');
+  await game.pass(60);
+  await game.running();
+});
+
+it('asks the player when the login is refused again and again', async () => {
+  await game.newDevice();
+  await game.page.routeWebSocket(/ws$/, (socket) => socket.close());
+  await game.page.route('**/wx/code', (route) => route.fulfill({ json: { ErrCode: 'closed for today' } }));
+  await game.load();
+  await game.reads('LoadDlg/title', '登录游戏失败：closed for today');
+  await game.ready('MessageBox/btn');
+  await game.page.unroute('**/wx/code');
+  await game.click('MessageBox/btn');
+  await game.running();
+});
+
+it('names the configuration when that is missing', async () => {
+  await game.newDevice();
+  await game.page.route('**/config.zip', (route) => route.fulfill({ status: 404 }));
+  await game.load();
+  await game.reads('LoadDlg/title', 'load config data failed.');
 });
