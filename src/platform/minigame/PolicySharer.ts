@@ -33,6 +33,8 @@ export abstract class PolicySharer extends HostSharer {
   }
 
   protected override _shareAppMessage(share: PendingShare): void {
+    // A return from before is none from this share.
+    this._timer = TimerServer.me.destroy(this._timer);
     wxObject()!.shareAppMessage(share);
   }
 

@@ -53,7 +53,7 @@ export class StandinHost extends EventDispatcher implements MiniGameHost {
 
   constructor(
     name: string,
-    private readonly _director: Director,
+    protected readonly _director: Director,
     readonly manners: Manners = {},
   ) {
     super();
@@ -265,7 +265,7 @@ export class StandinHost extends EventDispatcher implements MiniGameHost {
   }
 
   /** Hosts answer later, and without a game in the middle of a frame. */
-  private _soon<Answer>(listener: ((answer: Answer) => void) | undefined, answer: Answer): void {
+  protected _soon<Answer>(listener: ((answer: Answer) => void) | undefined, answer: Answer): void {
     if (listener) frameClock.later(pause, () => listener(answer));
   }
 }

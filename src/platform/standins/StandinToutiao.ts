@@ -11,7 +11,7 @@ export class StandinToutiao extends StandinHost implements ToutiaoHost {
   }
 
   shareVideo({ title, success, fail }: { title: string } & Ends): void {
-    super.shareAppMessage({ title, imageUrl: '', success, fail, cancel: () => fail?.({}) });
+    this._director.decide('share', title, (end) => this._soon(end === 'sent' ? success : fail, {}));
   }
 
   getGameRecorderManager(): HostRecorder {

@@ -1,3 +1,4 @@
+import { vi } from 'vitest';
 import { frameClock } from '../../foundation/FrameClock';
 import { adaptors } from '../adaptors';
 import { Platform } from '../Platform';
@@ -14,4 +15,9 @@ export async function pass(seconds: number): Promise<void> {
     frameClock.step(100);
     for (let i = 0; i < 8; i += 1) await null;
   }
+}
+
+/** Keeps the console free of what the game says to its developers. */
+export function quiet(): void {
+  for (const channel of ['log', 'warn', 'error'] as const) vi.spyOn(console, channel).mockImplementation(() => {});
 }

@@ -41,6 +41,8 @@ export class ttSharer extends HostSharer {
   }
 
   protected override _shareAppMessage(share: PendingShare): void {
+    // A return from before is none from this share.
+    this._delaytimer = TimerServer.me.destroy(this._delaytimer);
     TimerServer.me.destroy(this._bgtimer);
     this._bgtimer = TimerServer.me.delay(shortest, this, () => this._failed(shortest));
     ttObject()!.shareAppMessage(share);

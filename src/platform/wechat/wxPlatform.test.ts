@@ -4,7 +4,7 @@ import { Platform } from '../Platform';
 import { SoundMgr } from '../SoundMgr';
 import { gameServerSlot } from '../services';
 import { Script } from '../standins/Director';
-import { pass, startOn } from '../standins/fixture';
+import { pass, quiet, startOn } from '../standins/fixture';
 import { StandinHost } from '../standins/StandinHost';
 import { wxPlatform } from './wxPlatform';
 
@@ -22,9 +22,7 @@ function lend(functions: object): void {
   vi.stubGlobal('wx', Object.assign(Object.create(host), functions));
 }
 
-beforeEach(() => {
-  for (const channel of ['log', 'warn', 'error'] as const) vi.spyOn(console, channel).mockImplementation(() => {});
-});
+beforeEach(quiet);
 
 afterEach(() => {
   vi.unstubAllGlobals();
@@ -156,6 +154,33 @@ it.each<[object, boolean]>([
 ])('believes a menu button at %j: %s', (place, isBelieved) => {
   lend({ getMenuButtonBoundingClientRect: () => place });
   expect(platform.getMenuButtonBoundingClientRect()?.y).toBe(isBelieved ? 24 : undefined);
+});
+
+it.each<[string, string, Script['ends'], boolean[], number]>([
+  ['2.2.9', 'sent', {}, [true, true], 0],
+  ['2.2.9', 'back at once', { share: 'back' }, [false, false], 0],
+  ['2.2.9', 'cancelled', { share: 'cancelled' }, [false, false], 0],
+  ['2.3.0', 'sent', {}, [true, false], 1],
+  ['2.3.0', 'cancelled', { share: 'cancelled' }, [false, false], 0],
+])('base library %s, two shares %s', async (SDKVersion, _, ends, outcomes, forced) => {
+  host.manners.reportsShares = SDKVersion === '2.2.9';
+  host.manners.device = { SDKVersion };
+  platform.clearLocalStorage();
+  platform.initAsyn();
+  await pass(0.3);
+  Object.assign(script.ends, ends);
+  replaceCfg({ SharePolicyCfg: { failTime: 3, sucRate: 100, sucFailNum: 9 } } as never);
+  const got: boolean[] = [];
+  for (let i = 0; i < 2; i += 1) {
+    platform.sharer.do({ msg: 'card', imgUrl: '' }).then((success) => got.push(success));
+    await pass(5);
+  }
+  expect([got, platform.getLocalStorage('ForceShareFailNum', 0)]).toEqual([outcomes, forced]);
+});
+
+it('puts a card into the menu of the host', () => {
+  platform.sharer.setInfoGetter(() => ({ msg: 'card', imgUrl: 'a.png', userData: { a: 1, b: 'x' } }));
+  expect(host.menuCard?.()).toEqual({ title: 'card', imageUrl: 'a.png', query: 'a=1&b=x' });
 });
 
 it('sends cloud values with their version, and copies records as JSON', () => {
