@@ -40,14 +40,21 @@ function timeOf(work: () => void): number {
   return performance.now() - start;
 }
 
-function run(): void {
-  for (let frame = 0; frame < frames; frame += 1) engine.step(1000 / 60);
+/** Script time of the middle one of the frames. Each picture is waited for beside it, so that none holds up the next. */
+function run(): number {
+  const { gl } = engine.renderer!;
+  const times: number[] = [];
+  for (let frame = 0; frame < frames; frame += 1) {
+    times.push(timeOf(() => engine.step(1000 / 60)));
+    gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4));
+  }
+  return times.sort((a, b) => a - b)[frames >> 1];
 }
 
 /** Script time of a frame with ten effects that follow their UI objects, and of one without any. */
 export async function measure(): Promise<Record<string, number>> {
   const owner = (screen ??= await open());
-  const idle = timeOf(run) / frames;
+  const idle = run();
   const cells = played.map((_, i) => {
     const cell = owner.b_root_com!.addChild(new GComponent());
     cell.setXY(360, 300 + 60 * i);
@@ -56,7 +63,7 @@ export async function measure(): Promise<Record<string, number>> {
   const adding = timeOf(() => {
     for (const [i, name] of played.entries()) owner.playParticle(name, cells[i], null, undefined, null, 'track');
   });
-  const busy = timeOf(run) / frames;
+  const busy = run();
   const removing = timeOf(() => owner.clearAllObj3dBinds());
   for (const cell of cells) cell.dispose();
   return {
