@@ -20,11 +20,13 @@ afterAll(async () => {
   await server?.close();
 });
 
-/** Presses something once it can be pressed. */
+/** Presses something once it stands still and can be pressed. */
 async function press(path: string): Promise<void> {
   const found = await page.waitForFunction(`(() => {
     const place = home.find('${path}');
-    return place?.touchable && [place.x + place.width / 2, place.y + place.height / 2];
+    const before = window.seen;
+    window.seen = JSON.stringify(place);
+    return place?.touchable && window.seen === before && [place.x + place.width / 2, place.y + place.height / 2];
   })()`);
   const [x, y] = (await found.jsonValue()) as [number, number];
   await page.mouse.click(x, y);

@@ -243,8 +243,13 @@ describe('the list of functions', () => {
     expect([opened, dlg.closed]).toEqual([['mail'], true]);
     const again = openList().dlg;
     pass(1);
-    again.GetUIChild('backGround')!.event('click');
-    expect(again.closed).toBe(false);
+    const leave = () => again.GetUIChild('backGround')!.event('click');
+    leave();
+    pass(0.1);
+    expect(openList().dlg).toBe(again);
+    pass(1);
+    expect([again.closed, again.window.touchable]).toEqual([false, true]);
+    leave();
     pass(1);
     expect(again.closed).toBe(true);
   });

@@ -86,6 +86,11 @@ export class MoreListDlg extends DlgBase {
     }
     if (list?.scroll && guideSlot.use.isGuiding()) list.scroll.dragEnabled = false;
     this.GetUIChild('backGround')?.onClick(this, this._leave);
+    this.OnDockOut();
+  }
+
+  /** Also when it is asked for on its way out: then it stays. */
+  override OnDockOut(): void {
     this.GetTransition('pop')?.play();
   }
 
