@@ -91,8 +91,9 @@ export class HabitatUpWrapper extends UIWrapperBase {
     this.SetText('outPut', `${BigIntegerVorn.formatCoin(hourlyOutput(row))}${ttt('/时')}`);
     this._showGains(row, TableServer.habitatTable.getHabitatCfgByLevel(level + 1));
     this._price.show(this._cost);
-    const pages = this.rootComponent.getController('isMaxLevel');
-    if (pages) pages.page = row.upgradeCost ? 0 : 1;
+    const isLast = row.upgradeCost === 0;
+    this.rootComponent.getController('isMaxLevel')!.page = isLast ? 1 : 0;
+    this.GetButton('upgradeBtn')!.greyed = isLast;
     this.SetText('upgradeBtn', this._needsAdvance ? ttt('进阶') : ttt('升级'));
     const { id, num } = this._cost;
     this.GetUIChild('reminder', 'upgradeBtn')!.visible = this._canUpgrade && ItemBag.me.checkItem(id, num, false);

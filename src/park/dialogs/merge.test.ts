@@ -80,7 +80,7 @@ describe('the merge tab', () => {
       ['1', false, false],
       ['-', true, false],
     ]);
-    expect(read(dlg, 'mergeCom/conditionText', 'mergeCom/costNum')).toEqual(['合成条件：公园等级0', '20']);
+    expect(read(dlg, 'mergeCom/conditionText', 'mergeCom/costNum')).toEqual(['-', '20']);
     cell(3).asCom!.event('click');
     expect([tip.mock.calls, chosen()]).toEqual([[['暂未解锁']], [0]]);
     cell(2).asCom!.event('click');

@@ -77,10 +77,21 @@ const upgradeButton = makeButton('HabitatUpgradeButton', 'amber', {
   children: [redDot('reminder', 326, 14)],
 });
 
+/** Both tabs say where it ends: the button stays, without a price. */
+const levels = { name: 'isMaxLevel', pages: ['possible', 'last'] };
+const possible = [{ controller: 'isMaxLevel', show: [0] }];
+const atLast = (words: string, x: number): ChildDef =>
+  title(
+    words,
+    { x, y: 522, width: 280, height: 36 },
+    { size: 26, outline: undefined, touchable: false, pages: [{ controller: 'isMaxLevel', show: [1] }] },
+  );
+
 const upgrade: ComponentDef = {
   name: 'HabitatUpgrade',
   ...size,
   opaque: false,
+  controllers: [levels],
   children: [
     image('stage_habitat', { ...inside, y: 26, height: 216 }, { name: 'n7' }),
     image('pill_ink', { x: 196, y: 38, width: 264, height: 56 }),
@@ -110,8 +121,9 @@ const upgrade: ComponentDef = {
       { button: 'upgradeBtn', icon: 'costIcon', number: 'costNum', pill: 'pricePill' },
       '升级',
       { x: 158, y: 474, width: 340, height: 104 },
-      { of: 'HabitatUpgradeButton' },
+      { of: 'HabitatUpgradeButton', priced: possible },
     ),
+    atLast('已经满级啦', 188),
   ],
 };
 
@@ -137,13 +149,11 @@ const cell = itemCell(
   { children: [redDot('n3', 92, 14)] },
 );
 
-const possible = [{ controller: 'isMaxLevel', show: [0] }];
-
 const merge: ComponentDef = {
   name: 'HabitatMerge',
   ...size,
   opaque: false,
-  controllers: [{ name: 'isMaxLevel', pages: ['possible', 'last'] }],
+  controllers: [levels],
   children: [
     image('stage_merge', { ...inside, y: 26, height: 240 }),
     picture('leftLoader', { x: 40, y: 66, width: 186, height: 180 }, { valign: 'bottom' }),
@@ -164,11 +174,7 @@ const merge: ComponentDef = {
       { x: 294, y: 474, width: 336, height: 104 },
       { priced: possible },
     ),
-    title(
-      '已经最大啦',
-      { x: 322, y: 522, width: 280, height: 36 },
-      { size: 26, outline: undefined, touchable: false, pages: [{ controller: 'isMaxLevel', show: [1] }] },
-    ),
+    atLast('已经最大啦', 322),
   ],
 };
 

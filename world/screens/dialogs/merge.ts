@@ -10,6 +10,7 @@ import {
   picture,
   screenHeight,
   screenWidth,
+  stretch,
   title,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
@@ -69,6 +70,18 @@ const merging: ComponentDef = {
   height: screenHeight,
   opaque: false,
   children: [
+    // The habitat's screen is still open below, and its words would show through the light.
+    {
+      type: 'graph',
+      shape: 'rect',
+      fill: '#2A1426A6',
+      x: 0,
+      y: 0,
+      width: screenWidth,
+      height: screenHeight,
+      touchable: false,
+      follow: stretch,
+    },
     image(
       'rays',
       { x: 0, y: 200, width: 720, height: 720 },
@@ -112,7 +125,10 @@ const merging: ComponentDef = {
   ],
 };
 
-export const mergeComponents: ComponentDef[] = [card, merging];
+/** Nothing opens it. */
+const empty: ComponentDef = { name: 'VornMergeDlg', width: screenWidth, height: screenHeight, children: [] };
+
+export const mergeComponents: ComponentDef[] = [card, merging, empty];
 
 const figure = (growth: Growth, scale = 1) => ({ rig: vornRig(2, growth), scale });
 
