@@ -47,6 +47,7 @@ describe('TimeUtil', () => {
     timeSourceSlot.fill(null);
     replaceCfg(null);
     TimeUtil.useServerTime = true;
+    TimeUtil.resetStartTime(TimeUtil.localSeconds);
     TimeUtil.invalidServerTime();
     TimeUtil._cancelPlanSyncServerTime();
     AppSetting.innerDebugLevel = DebugLevel._Auto;
@@ -57,16 +58,24 @@ describe('TimeUtil', () => {
     TimeUtil.updateAppRunningTime();
   };
 
-  it('follows the server while its time holds, else the frame clock', () => {
+  it('follows the frame clock until the server tells its time', () => {
     expect(TimeUtil.seconds).toBe(1_600_000_000);
     TimeUtil.resetStartTime(5000);
     frame(1500);
     expect(TimeUtil.seconds).toBe(5001.5);
+  });
+
+  it('goes on without a jump while no server time holds, however wrong the clock of the device is', () => {
+    TimeUtil.resetStartTime(5000);
+    frame(1500);
     TimeUtil.invalidServerTime();
-    expect(TimeUtil.seconds).toBe(1_600_000_001.5);
+    expect(TimeUtil.seconds).toBe(5001.5);
+    frame(3_600_000);
+    TimeUtil.invalidServerTime();
+    expect([TimeUtil.seconds, TimeUtil.isServerTimeOk]).toEqual([8601.5, false]);
     TimeUtil.useServerTime = false;
     TimeUtil.resetStartTime(7000);
-    expect(TimeUtil.isServerTimeOk).toBe(false);
+    expect(TimeUtil.seconds).toBe(8601.5);
   });
 
   it('reads its offset from the store once after each write', () => {

@@ -39,8 +39,8 @@ export const timeSourceSlot = new Slot<TimeSource>('time source', { log: () => {
 const SYNC = { good: 600, slow: 180, failed: 60, empty: 6, slowDelay: 10 };
 
 /**
- * The game clock, in seconds since 1970: the server's time plus the running time since, or the frame clock while no
- * server time holds. It stands still during a frame.
+ * The game clock, in seconds since 1970: the server's time plus the running time since. While no server time holds, the
+ * frame clock leads it on from where it stood. It stands still during a frame.
  */
 export class TimeUtil {
   /** Off, no server time moves the clock any more. The developer tools own this switch. */
@@ -48,6 +48,8 @@ export class TimeUtil {
 
   private static _startTime = 0;
   private static _runningTime = 0;
+  /** How far the server's time was ahead of the frame clock when it last held. */
+  private static _lead = 0;
   private static _delay = 0;
   private static _isRequesting = false;
   private static _syncTimer: number | null = null;
@@ -56,7 +58,7 @@ export class TimeUtil {
   private static _offset: number | null = null;
 
   static get seconds(): number {
-    const time = TimeUtil._isServerTimeOk ? TimeUtil._startTime + TimeUtil._runningTime : TimeUtil.localSeconds;
+    const time = TimeUtil._isServerTimeOk ? TimeUtil._serverSeconds : TimeUtil.localSeconds + TimeUtil._lead;
     return time + TimeUtil._timeOffset;
   }
 
@@ -99,8 +101,12 @@ export class TimeUtil {
     TimeUtil._isServerTimeOk = true;
   }
 
-  /** Until the next `resetStartTime` the clock follows the frame clock. */
+  /**
+   * Until the next `resetStartTime` the clock follows the frame clock, without a jump: a device whose own clock is wrong
+   * must not earn or cost its player anything.
+   */
   static invalidServerTime(): void {
+    if (TimeUtil._isServerTimeOk) TimeUtil._lead = TimeUtil._serverSeconds - TimeUtil.localSeconds;
     TimeUtil._isServerTimeOk = false;
   }
 
@@ -206,6 +212,10 @@ export class TimeUtil {
   /** Whether the moment, in milliseconds, lies on the present day of this device's time zone. */
   static isToday(milliseconds: number): boolean {
     return new Date(milliseconds).toDateString() === TimeUtil.now.toDateString();
+  }
+
+  private static get _serverSeconds(): number {
+    return TimeUtil._startTime + TimeUtil._runningTime;
   }
 
   private static get _timeOffset(): number {

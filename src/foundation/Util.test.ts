@@ -11,6 +11,7 @@ describe('loose values', () => {
     ['toInt below zero', toInt(-0.5), -1],
     ['toInt of no number', [toInt('abc', 7), toInt(null), toInt('')], [7, 0, 0]],
     ['toNumber', [toNumber('0.5'), toNumber(' '), toNumber('1x', -1), toNumber(null, 2)], [0.5, 0, -1, 2]],
+    ['toNumber of an unreadable object', toNumber(JSON.parse('{"toString": 1}'), 4), 4],
     ['toType', [toType([]), toType(null), toType({})], ['array', 'null', 'object']],
     [
       'parseNumber',

@@ -23,8 +23,13 @@ export function isArray(value: unknown): value is unknown[] {
 /** The value as a number; the default for what is missing, blank or no number. */
 export function toNumber(value: unknown, fallback = 0): number {
   if (isNull(value) || (typeof value === 'string' && !value.trim())) return fallback;
-  const number = Number(value);
-  return Number.isNaN(number) ? fallback : number;
+  try {
+    const number = Number(value);
+    return Number.isNaN(number) ? fallback : number;
+  } catch {
+    // Stored data may hold an object whose "toString" is no function.
+    return fallback;
+  }
 }
 
 /** `toNumber` rounded down, but a blank text is 0. */
