@@ -31,6 +31,7 @@ it('waits for a server that is away, and says so', async () => {
   await game.page.route('**/wx/**', (route) => route.abort());
   await game.load();
   await game.reads('MessageTip/msg', '访问服务器失败');
+  expect(await game.open()).toEqual(['LoadDlg', 'MessageTip']);
   expect(await game.find('LoadDlg/title')).toMatchObject({ text: '检测游戏版本..', visible: true });
   await game.page.unroute('**/wx/**');
   await game.pass(60);

@@ -6,6 +6,7 @@ import { DlgBase } from '../DlgBase';
 import { DlgLayer } from '../DlgLayer';
 import { DlgMgr } from '../DlgMgr';
 import { LittleTipsDlg } from './LittleTipsDlg';
+import { LoadDlg } from './LoadDlg';
 
 /** Pictures until the configuration names others; "little" is none, but asks for a little tip. */
 const earlyIcons = {
@@ -101,6 +102,8 @@ export class MessageTip extends DlgBase {
 
   override OnInit(): void {
     this.forbidWxUserBtn = false;
+    // What the start has to say must lie over its screen.
+    if (DlgMgr.getDlg(LoadDlg)) this.setLayer(DlgLayer.Topest);
   }
 
   override OnGetBGAlpha(): number {
