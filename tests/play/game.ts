@@ -50,8 +50,8 @@ export class Game {
   }
 
   /** Opens the page, or loads it anew. */
-  async load(): Promise<void> {
-    await this.page.goto(this.server.address);
+  async load(query = ''): Promise<void> {
+    await this.page.goto(this.server.address + query);
     await this._until(() => 'hand' in window);
   }
 

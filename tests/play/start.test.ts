@@ -1,5 +1,7 @@
+import { deflateSync } from 'node:zlib';
 import sharp from 'sharp';
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import { makeConfig } from '../../world/tables';
 import { Game } from './game';
 
 let game: Game;
@@ -50,9 +52,31 @@ it('asks the player when the login is refused again and again', async () => {
   await game.running();
 });
 
-it('names the configuration when that is missing', async () => {
+it.each([
+  { what: 'is missing', reply: { status: 404 }, says: 'load config data failed.' },
+  { what: 'has a hole', reply: { body: configWithoutGate() }, says: 'TicketLobbyUpdateCfg' },
+])('says so when the configuration $what', async ({ reply, says }) => {
   await game.newDevice();
-  await game.page.route('**/config.zip', (route) => route.fulfill({ status: 404 }));
+  await game.page.route('**/config.zip', (route) => route.fulfill(reply));
   await game.load();
-  await game.reads('LoadDlg/title', 'load config data failed.');
+  await game.reads('LoadDlg/title', says);
+});
+
+function configWithoutGate(): Buffer {
+  const { TicketLobbyUpdateCfg: _, ...others } = makeConfig();
+  return deflateSync(JSON.stringify(others));
+}
+
+it('tries a few times to learn the versions of its files, where they have some', async () => {
+  await game.newDevice();
+  const lists: string[] = [];
+  await game.page.route(/[0-9a-f]{32}\.zip$/, (route) => {
+    lists.push(route.request().url());
+    return route.fulfill({ status: 404 });
+  });
+  await game.load('?host=wx');
+  await game.reads('MessageTip/msg', '资源检查失败,请检查网络然后重试！');
+  await game.pass(30);
+  await game.reads('LoadDlg/title', '资源检查失败，请检查网络后重新打开游戏');
+  expect(lists.length).toBe(5 * 6);
 });
