@@ -1,31 +1,62 @@
-import { mkdirSync } from 'node:fs';
+import { mkdirSync, rmSync } from 'node:fs';
+import type { Page } from 'playwright-core';
 import { Trial } from '../server/trial';
 import { launchBrowser, visit } from './browser';
+import { type Picture, writeCatalogue } from './gallery/catalogue';
+import type { gallery } from './gallery/page';
 import { prepareWorld } from './world';
 
-const folder = 'build/gallery';
-const windows = {
-  phone: { width: 390, height: 844 },
-  design: { width: 720, height: 1280 },
-  desktop: { width: 1280, height: 800 },
-};
+declare global {
+  interface Window {
+    gallery: typeof gallery;
+  }
+}
 
-/** Saves pictures of the game as it looks in windows of several shapes. */
-export async function run(): Promise<void> {
+const folder = 'build/gallery';
+const phone = { width: 390, height: 844 };
+
+/**
+ * Saves a picture of every screen, opened in the running game, and says what its code looked for in vain. Words choose among
+ * the screens.
+ */
+export async function run(words: string[]): Promise<void> {
   await prepareWorld();
+  if (!words.length) rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
   const server = await Trial.open();
   const browser = await launchBrowser();
   try {
-    for (const [name, viewport] of Object.entries(windows)) {
-      const page = await browser.newPage({ viewport });
-      await visit(page, server.address);
-      await page.screenshot({ path: `${folder}/${name}.png` });
-      await page.close();
-    }
-    console.log(`Pictures lie in ${folder}/.`);
+    const page = await browser.newPage({ viewport: phone, deviceScaleFactor: 2 });
+    await openGame(page, server.address);
+    const pictures = await photographAll(page, words);
+    writeCatalogue(folder, pictures);
+    console.log(`${pictures.length} pictures lie in ${folder}/index.html.`);
   } finally {
     await browser.close();
     await server.close();
   }
+}
+
+/** The gallery's own code comes into the page before the game's, so that it sees all that the game asks for. */
+async function openGame(page: Page, address: string): Promise<void> {
+  const both = "import '/scripts/gallery/page.ts'; import '/src/main.ts?game';";
+  await page.route('**/src/main.ts', (route) => route.fulfill({ contentType: 'text/javascript', body: both }));
+  await visit(page, `${address}play/veteran`);
+  // That page only leads on to the game's.
+  await page.waitForFunction(() => Reflect.get(window, 'ready') === true);
+}
+
+async function photographAll(page: Page, words: string[]): Promise<Picture[]> {
+  const names = await page.evaluate(() => window.gallery.prepare());
+  const pictures: Picture[] = [];
+  for (const name of names) {
+    if (words.length && !words.some((word) => name.includes(word))) continue;
+    const misses = await page
+      .evaluate((wanted) => window.gallery.show(wanted), name)
+      .catch((error: Error) => [error.message.split('\n')[0]]);
+    await page.screenshot({ path: `${folder}/${name}.png` });
+    pictures.push({ name, misses });
+    for (const miss of misses) console.log(`${name}: ${miss}`);
+  }
+  return pictures;
 }

@@ -67,6 +67,11 @@ export class Loader extends EventDispatcher {
     else this._loadAll(url, done);
   }
 
+  /** Whether anything is on its way. */
+  get busy(): boolean {
+    return this._pending.size > 0;
+  }
+
   /** A loaded resource: ArrayBuffer, text, parsed JSON, texture, or what the type makes of it. */
   // biome-ignore lint/suspicious/noExplicitAny: what it is depends on the type that was asked for
   getRes(url: string): any {

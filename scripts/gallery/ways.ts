@@ -1,0 +1,79 @@
+// Runs in the page: how screens are opened that need to be told what to show. All others just open.
+import { RewardType, RewardVO } from '../../src/data/rewards';
+import { TableServer } from '../../src/data/tables/TableServer';
+import type { Building } from '../../src/park/Building';
+import { DoctorDlg } from '../../src/park/dialogs/DoctorDlg';
+import { buildingScreens } from '../../src/park/dialogs/fillings';
+import { HabitatDlg } from '../../src/park/dialogs/HabitatDlg';
+import { NewVornMergeDlg } from '../../src/park/dialogs/NewVornMergeDlg';
+import { StoreDlg } from '../../src/park/dialogs/StoreDlg';
+import type { Habitat } from '../../src/park/habitat/Habitat';
+import { GeneralRewardDlg } from '../../src/park/home/GeneralRewardDlg';
+import { GeneralRewardMuchDlg } from '../../src/park/home/GeneralRewardMuchDlg';
+import type { Store } from '../../src/park/Store';
+import { VornPark } from '../../src/park/VornPark';
+import { DlgMgr } from '../../src/ui/DlgMgr';
+import { HelpTipDlg } from '../../src/ui/dialogs/HelpTipDlg';
+import { LoadDlg } from '../../src/ui/dialogs/LoadDlg';
+import { LogDlg } from '../../src/ui/dialogs/LogDlg';
+import { MessageBox } from '../../src/ui/dialogs/MessageBox';
+import { MessageDlg } from '../../src/ui/dialogs/MessageDlg';
+import { MessageTip } from '../../src/ui/dialogs/MessageTip';
+import { SimpleMessageBox } from '../../src/ui/dialogs/SimpleMessageBox';
+import { item } from '../../world/tables/items';
+import { vornId } from '../../world/tables/species';
+
+const rewards = [
+  new RewardVO(item.coin, 12_500, RewardType.Item),
+  new RewardVO(item.diamond, 20, RewardType.Item),
+  new RewardVO(402, 1, RewardType.Item),
+  new RewardVO(vornId(2, 1), 2, RewardType.Vorn),
+];
+/** Places in the prepared player's park. */
+const place = { gate: 0, habitat: 2, store: 6, youngHabitat: 10 };
+
+const building = <Kind extends Building>(index: number) => VornPark.me.getBuilding(index) as Kind;
+/** The building's page stands, as it does for a player who taps it. */
+const visit = (index: number, open: () => void) => () => VornPark.me.locateBuilding(index, true, open);
+
+const merge = (level: number, isNew: boolean) =>
+  DlgMgr.fetchDlg(NewVornMergeDlg, (dlg) => {
+    dlg.setVorn(TableServer.vornTable.getVorn(vornId(2, level))!, () => {}, isNew);
+  });
+
+function showUpgrade(): void {
+  HabitatDlg.show(place.habitat);
+  DlgMgr.getDlg(HabitatDlg)!.rootComponent.getController('toggle')!.pageName = 'upgrade';
+}
+
+/** By the name of the dialog; behind a comma stands what is special about this state of it. */
+export const ways: Record<string, () => void> = {
+  TicketLobbyDlg: visit(place.gate, () => buildingScreens.showLobby(VornPark.me.gate.gateScene!)),
+  StoreDlg: visit(place.store, () => StoreDlg.show(place.store, building<Store>(place.store).storeScene!)),
+  HabitatDlg: visit(place.habitat, () => HabitatDlg.show(place.habitat)),
+  'HabitatDlg, upgrade': visit(place.habitat, showUpgrade),
+  'HabitatDlg, young': visit(place.youngHabitat, () => HabitatDlg.show(place.youngHabitat)),
+  VornNestDlg: visit(place.habitat, () => buildingScreens.showNest(building<Habitat>(place.habitat))),
+  DoctorDlg: () => DlgMgr.fetchDlg(DoctorDlg, (dlg) => dlg.setVornId(vornId(2, 1))),
+  NewVornMergeDlg: () => merge(1, false),
+  'NewVornMergeDlg, new': () => merge(5, true),
+  GeneralRewardDlg: () => GeneralRewardDlg.show(rewards, null, null, true),
+  GeneralRewardMuchDlg: () =>
+    DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => dlg.fillData([...rewards, ...rewards], '探索完成', false)),
+  LoadDlg: () => {
+    LoadDlg.showLoading();
+    LoadDlg.setInfo('准备公园场景', 0.6);
+    LoadDlg.setVersion('v0.2.0');
+  },
+  LogDlg: () => LogDlg.open(true),
+  HelpTipDlg: () => HelpTipDlg.pop({ title: '帮助', content: '长按沃恩可以把它抱起来。' }),
+  MessageBox: () => void MessageBox.popOK('新的沃恩已经住进了栖地。'),
+  'MessageBox, yes or no': () => void MessageBox.popYesNo('花费 20 钻石立即完成吗？<br/>金币不会退还。', '加速'),
+  MessageDlg: () => MessageDlg.pop('探险队已经出发了。'),
+  SimpleMessageBox: () => SimpleMessageBox.pop('网络开小差了，请稍后再试。', '提示'),
+  MessageTip: () => MessageTip.popSuccessTip('已完成', 9),
+  LittleTipsDlg: () => MessageTip.popLittleTip('体力不足', 9),
+};
+
+/** Seconds after which those are worth a picture that change by themselves. */
+export const moments: Record<string, number> = { 'NewVornMergeDlg, new': 4 };
