@@ -1,0 +1,37 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { logIn } from '../data/fixture';
+import { GameDataKey } from '../foundation/storageKeys';
+import { Stat } from '../link/Stat';
+import { StorageEntry } from '../link/store/StorageEntry';
+import { PlatformType } from '../platform/host';
+import { Platform } from '../platform/Platform';
+import { IdleVornGame } from './IdleVornGame';
+
+afterEach(() => {
+  Reflect.set(Platform, '_type', null);
+  vi.restoreAllMocks();
+});
+
+const { MyMiniApp, Desktop } = GameDataKey;
+
+it.each([
+  { host: 'WX', scene: 1089, remembers: MyMiniApp },
+  { host: 'WX', scene: 1001, remembers: MyMiniApp },
+  { host: 'WX', scene: 1023, remembers: Desktop },
+  { host: 'WX', scene: 1022, remembers: null },
+  { host: 'TT', scene: 1022, remembers: MyMiniApp },
+  { host: 'QQPro', scene: 1104, remembers: MyMiniApp },
+  { host: 'QQPro', scene: 1023, remembers: Desktop },
+] as const)('remembers how the player came: $host, $scene', ({ host, scene, remembers }) => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  const report = vi.spyOn(Stat, 'gameLaunch').mockImplementation(() => {});
+  logIn();
+  Reflect.set(Platform, '_type', PlatformType[host]);
+  const game = new IdleVornGame();
+  game.processLaunchOrShow({ scene, query: {} }, true);
+  expect(report).not.toHaveBeenCalled();
+  game.processLaunchOrShow({ scene, query: {} }, false);
+  expect(report).toHaveBeenCalledOnce();
+  const known = [MyMiniApp, Desktop].filter((key) => StorageEntry.remote.getValue(key, false));
+  expect(known).toEqual(remembers ? [remembers] : []);
+});
