@@ -52,10 +52,6 @@ export class HabitatVorns extends SceneNodeComponent {
     for (const vornInfo of habitat.hideVornList) this._handleHide({ vornInfo, isAdd: true });
   }
 
-  get shown(): readonly VornScene[] {
-    return this._shown;
-  }
-
   /** Whatever happens in this frame is shown in the next one. */
   syncSoon(): void {
     this._syncTimer ??= this.addNextFrameTimer(this._sync, false);
