@@ -2,7 +2,7 @@ import { Player } from '../data/player/Player';
 import { TableServer } from '../data/tables/TableServer';
 import { engine } from '../engine/Engine';
 import { pageFolder } from '../engine/host/network';
-import { findCanvas } from '../engine/host/screen';
+import { findCanvas, writeOnPage } from '../engine/host/screen';
 import { loader } from '../engine/load/Loader';
 import { SoundManager } from '../engine/sound/SoundManager';
 import { loadFonts } from '../engine/text/loadFonts';
@@ -77,7 +77,7 @@ export class laya_entry {
   // The ground.
 
   private _setUp(): void {
-    void engine.start({ canvas: findCanvas(), background });
+    engine.start({ canvas: findCanvas(), background }).catch(giveUp);
     fillSlots();
     Platform.init(this._game, adaptors);
     nativeShellSlot.use.initChannelName();
@@ -240,4 +240,12 @@ export class laya_entry {
     inst.onExit(() => this._game.onExit());
     inst.onTouchEnd((touch) => this._game.onTouchEnd(touch));
   }
+}
+
+/** Nobody wants to hear a game that can't be seen. */
+function giveUp(error: unknown): void {
+  console.error(error);
+  engine.stop();
+  loadFonts();
+  writeOnPage(ttt('这个浏览器画不出游戏：它需要 WebGL。请换一个浏览器，或在设置里打开硬件加速。'));
 }

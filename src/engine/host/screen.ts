@@ -11,6 +11,15 @@ export function findCanvas(): HTMLCanvasElement | null {
   return typeof document === 'undefined' ? null : document.querySelector('canvas');
 }
 
+/** Words in the place of the picture, for a page that can't draw one. */
+export function writeOnPage(text: string): void {
+  const words = document.createElement('p');
+  words.textContent = text;
+  words.style.cssText =
+    'margin: 40vh 10% 0; color: #fff4dc; font: 700 20px/1.6 "Noto Sans SC", sans-serif; text-align: center';
+  findCanvas()?.replaceWith(words);
+}
+
 /** The canvas of the page: fits the stage to the box it lies in and feeds the pointer. */
 export class Screen {
   private readonly _box: HTMLElement;
