@@ -121,7 +121,7 @@ export const signComponents: ComponentDef[] = [
       },
     ],
   },
-  /** The little tip: a dark pill that follows its text. */
+  /** The little tip: a dark pill that grows with its text, which is empty at first. */
   {
     name: 'LittleTips',
     width: 400,
@@ -130,12 +130,12 @@ export const signComponents: ComponentDef[] = [
     children: [
       image(
         'tip_pill',
-        { x: 0, y: 2, width: 400, height: 68 },
+        { x: 165, y: 2, width: 70, height: 68 },
         { follow: [{ to: 'text', x: 'stretch', y: 'stretch' }] },
       ),
       line(
         '',
-        { x: 200, y: 36, width: 330, height: 34 },
+        { x: 200, y: 36, width: 0, height: 34 },
         { name: 'text', size: 26, colour: '#FFF4DC', align: 'center', pivot: [0.5, 0.5], anchor: true, fit: 'both' },
       ),
     ],
