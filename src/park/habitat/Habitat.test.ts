@@ -4,6 +4,7 @@ import { RpcServer } from '../../data/records/RpcServer';
 import { VornWhere } from '../../data/records/VornSpeci';
 import { collectionBuffSlot } from '../../data/services';
 import { TableServer } from '../../data/tables/TableServer';
+import { frameClock } from '../../foundation/FrameClock';
 import { TimeUtil } from '../../foundation/TimeUtil';
 import { CustomerRoad } from '../../visitors/roads/CustomerRoad';
 import { openPark } from '../fixture';
@@ -52,6 +53,14 @@ describe('coins', () => {
     const habitat = openHabitat([some(1, 1)], { level: 6, ...saved, ...(ago && { lastAddTime }) });
     expect(habitat.income).toBe(coins());
     expect(habitat.data.lastAddTime).toBe(saved.unlock === false ? lastAddTime : TimeUtil.nowTime);
+  });
+
+  it('come for all the time in which the game was hidden, also where the host tells nothing of it', () => {
+    const habitat = openHabitat([some(1, 1)], { level: 6, income: 0 });
+    frameClock.step(600_000);
+    expect(habitat.income).toBe(Math.ceil(600 * row().output));
+    frameClock.step(5000);
+    expect(habitat.income).toBe(Math.ceil(605 * row().output));
   });
 
   it('find more room with collectibles, and with the advance to the next level', () => {

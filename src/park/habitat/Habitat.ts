@@ -166,8 +166,9 @@ export class Habitat extends Building {
     this._earn(Math.floor(now - countedUntil(this.data, now)));
   }
 
+  /** A game that was hidden comes back with one long frame, and a single tick for all of it. */
   private _handleIncomeTick(): void {
-    if (this._earns) this._earn(Cfg.SceneCfg.habitatMoneyAddInterval);
+    if (this._earns) this._earn(Math.max(Cfg.SceneCfg.habitatMoneyAddInterval, Math.floor(TimeUtil.elapsed)));
   }
 
   /** Not while all are in the egg box, nor with a full till. */
