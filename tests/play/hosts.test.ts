@@ -1,0 +1,49 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { Game } from './game';
+
+let game: Game;
+
+beforeAll(async () => {
+  game = await Game.prepare();
+});
+
+afterAll(() => game?.close());
+
+/** Ends what waits at the panel that plays the host's part. */
+const end = (matter: string, how: string) =>
+  game.page.locator(`[data-matter=${matter}].waiting`).getByText(how, { exact: true }).click();
+
+/** Starts something at the host, and answers how it ended in the eyes of the game. */
+async function see(start: string, matter: string, how: string): Promise<unknown> {
+  const outcome = game.page.evaluate(`import('/src/platform/Platform.ts').then(({ Platform: { inst } }) => ${start})`);
+  await end(matter, how);
+  return outcome;
+}
+
+const watch = "new Promise((done) => void inst.createVideoAd(done).play('unit'))";
+const share = "new Promise((done) => inst.sharer.do({ msg: '你好', imgUrl: '' }).then(done))";
+
+it.each([
+  ['wx', [3, 2, 1]],
+  ['qq', [3, 2, 1]],
+  ['tt', [3, 2, 1]],
+  // The shell doesn't tell a video that was closed from one that broke.
+  ['native', [3, 1, 1]],
+])('plays in "%s": logs in, watches videos and shares', async (host, results) => {
+  await game.newDevice({ width: 768, height: 1024 });
+  await game.page.addInitScript(() => sessionStorage.setItem('standin', '{"login":""}'));
+  await game.page.goto(`${game.server.address}?host=${host}`);
+  if (host !== 'native') {
+    await end('login', '失败');
+    await end('login', '成功');
+  }
+  await game.running();
+  expect(game.complaints).toEqual(host === 'native' ? [] : ['登录平台失败，未获取到code']);
+
+  expect(await see(watch, 'video', '看完')).toBe(results[0]);
+  expect(await see(watch, 'video', '中途关闭')).toBe(results[1]);
+  expect(await see(watch, 'video', '没有视频')).toBe(results[2]);
+  if (host !== 'native') expect(await see(share, 'share', '发给好友')).toBe(true);
+  // A screen this wide shows the whole design, in its middle.
+  expect(await game.page.locator('canvas').boundingBox()).toEqual({ x: 96, y: 0, width: 576, height: 1024 });
+});
