@@ -1,5 +1,6 @@
 import { frameClock } from '../foundation/FrameClock';
 import { findRequestFrame } from './host/frames';
+import { pictures } from './host/pictures';
 import { Screen } from './host/screen';
 import { extensions, FilterPipe, FilterSystem, Ticker, WebGLRenderer } from './pixi';
 import { pointer } from './pointer/Pointer';
@@ -81,6 +82,7 @@ export class Engine {
       skipExtensionImports: true,
     });
     this._renderer = renderer;
+    pictures.prepare = (source) => renderer.texture.initSource(source);
     this._fitRenderer();
     stage.on(Event.RESIZE, this, this._fitRenderer);
   }

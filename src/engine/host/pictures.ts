@@ -34,10 +34,16 @@ function measureOnly(bytes: ArrayBuffer, done: (source: TextureSource | null) =>
 const canDecode = () => typeof createImageBitmap !== 'undefined';
 
 /** How this device reads pictures; a host without a browser's functions puts its own in place. */
-export const pictures: { decode: DecodePicture; readonly fileType: 'bytes' | 'blob' } = {
+export const pictures: {
+  decode: DecodePicture;
+  readonly fileType: 'bytes' | 'blob';
+  /** Hands a picture to the graphics card as soon as it is loaded, so that the frame that first shows it isn't late. */
+  prepare: (source: TextureSource) => void;
+} = {
   decode: (file, done) => (canDecode() ? decodeInBrowser(file, done) : measureOnly(file as ArrayBuffer, done)),
   /** A browser that gets the file whole need not copy it. */
   get fileType() {
     return canDecode() ? 'blob' : 'bytes';
   },
+  prepare: () => {},
 };

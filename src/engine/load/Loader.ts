@@ -26,7 +26,11 @@ type Answer = (content: unknown) => void;
 
 /** What becomes of a file's bytes; types without an entry are used as they come. */
 const make: Partial<Record<ResourceType, (bytes: ArrayBuffer, done: Answer) => void>> = {
-  image: (bytes, done) => pictures.decode(bytes, (source) => done(source && new Texture({ source }))),
+  image: (file, done) =>
+    pictures.decode(file, (source) => {
+      if (source) pictures.prepare(source);
+      done(source && new Texture({ source }));
+    }),
   sound: (bytes, done) => audioOut().decode(bytes, done),
 };
 
