@@ -18,6 +18,7 @@ export class WebSocket extends WSocket {
   }
 
   close(complete?: (() => void) | null): void {
+    this._stopWaiting();
     this._socket.close();
     complete?.();
   }

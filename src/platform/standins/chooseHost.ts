@@ -53,14 +53,14 @@ function poseAsShell(): void {
   gameBox().style.width = '100vw';
   const { screenWidth, screenHeight } = windowSize();
   const device = { os: 'android', resolution: `${screenWidth}*${screenHeight}`, devicename: 'Standin 1' } as const;
+  const code = playerCode();
   const tellVisible = (visible: boolean) => shell.game?.setVisible(visible);
-  const shell: StandinShell = new StandinShell(
-    new Panel('Android', ['video'], tellVisible),
-    device,
-    playerCode().replace('laya_', ''),
-  );
+  const panel = new Panel('Android', ['video'], tellVisible);
+  const shell: StandinShell = new StandinShell(panel, device, code.replace('laya_', ''));
   Object.assign(globalThis, { conch: shell.conch, PlatformClass: shell });
   deviceStore.backing = shelf('native').backing;
+  // A prepared player goes by the whole code, and not by the id of a device.
+  if (code.startsWith('play_')) deviceStore.write('code', toEnvelope(code));
   document.addEventListener('visibilitychange', () => tellVisible(!document.hidden));
   serveOwnEffects();
 }

@@ -35,6 +35,17 @@ it('counts a connection as closed when the host never says so, or breaks', async
   expect(closed).toHaveBeenCalledTimes(2);
 });
 
+it('gives up a connection that never opens', async () => {
+  const task = { onOpen() {}, onClose() {}, onError() {}, onMessage() {}, send() {}, close() {} };
+  vi.spyOn(host, 'connectSocket').mockReturnValue(task);
+  const failed = vi.fn();
+  new wxWebSocket('wss://a').on(WSocket.ERROR, null, failed);
+  await pass(9);
+  expect(failed).not.toHaveBeenCalled();
+  await pass(10);
+  expect(failed).toHaveBeenCalledTimes(1);
+});
+
 it('tells later that it could not connect', async () => {
   vi.stubGlobal('wx', {});
   const socket = new wxWebSocket('wss://a');

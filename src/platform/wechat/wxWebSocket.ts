@@ -26,6 +26,7 @@ export class wxWebSocket extends WSocket {
   }
 
   close(complete?: (() => void) | null): void {
+    this._stopWaiting();
     let isClosed = false;
     const end = () => {
       if (isClosed) return;
