@@ -19,8 +19,8 @@ export interface Place {
 
 export function placeOf(object: GObject): Place {
   const box = boxOf(object);
-  const { x, y } = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
-  const pressed = hitTest(stage, x, y);
+  const middle = new Rectangle(box.x + box.width / 2, box.y + box.height / 2);
+  const pressed = meets(middle, screen()) ? hitTest(stage, middle.x, middle.y) : null;
   return {
     ...toPage(box),
     visible: isSeen(object, box),
@@ -28,6 +28,8 @@ export function placeOf(object: GObject): Place {
     text: object.text,
   };
 }
+
+const screen = () => new Rectangle(0, 0, stage.width, stage.height);
 
 /** The upright box around an object, on the stage. */
 function boxOf(object: GObject): Rectangle {
@@ -44,7 +46,7 @@ function boxOf(object: GObject): Rectangle {
 }
 
 function isSeen(object: GObject, box: Rectangle): boolean {
-  let seen = meets(box, new Rectangle(0, 0, stage.width, stage.height));
+  let seen = meets(box, screen());
   for (let at: GObject | null = object; at && seen; at = at.parent) {
     seen = at.shown && at.alpha > 0 && (!at.asCom?.clipped || meets(box, boxOf(at)));
   }
