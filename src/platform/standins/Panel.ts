@@ -26,6 +26,8 @@ export class Panel implements Director {
   private readonly _rows = new Map<Matter, Row>();
   private readonly _fixed: { [matter in Matter]?: string };
   private readonly _box = document.createElement('details');
+  /** Whether it has opened by itself, and gets out of the way when nothing waits any more. */
+  private _folds = false;
 
   constructor(host: string, kinds: readonly Matter[], tellVisible: (visible: boolean) => void) {
     this._fixed = { login: 'ok', ...JSON.parse(sessionStorage.getItem(storageKey) ?? '{}') };
@@ -47,6 +49,7 @@ export class Panel implements Director {
       return;
     }
     this._rows.get(matter)?.waiting.push({ about, done });
+    this._folds ||= !this._box.open;
     this._box.open = true;
     this._show(matter);
   }
@@ -76,6 +79,10 @@ export class Panel implements Director {
       sessionStorage.setItem(storageKey, JSON.stringify(this._fixed));
     }
     this._show(matter);
+    if (this._folds && ![...this._rows.values()].some(({ waiting }) => waiting.length)) {
+      this._folds = false;
+      this._box.open = false;
+    }
     next?.done(end as never);
   }
 
