@@ -67,7 +67,8 @@ function digLevelRow({ id, opensAt, species }: (typeof digLevels)[number]): Row<
     gapStoneRate: 0.3,
     collectCoverRate: 1,
     bigFragmentCoverRate: 0.7,
-    smallFragmentCoverRate: 0.3,
+    // These stones go to the skulls first: with a higher share, nearly all of them would stay in the ground.
+    smallFragmentCoverRate: 0.1,
     moneyCoverRate: 0.5,
     diamondCoverRate: 0.8,
     fakeFragmentCoverRate: 0.5,

@@ -56,7 +56,7 @@ const store = (n: number): StoreLevel[] =>
     return {
       size: 7200 * income,
       income,
-      cost: { id: item.coin, num: nice(400 * (6 * n + 1) * 1.75 ** i) },
+      cost: { id: item.coin, num: nice(400 * (6 * n + 1) * 2.05 ** i) },
       parkLv: 0,
     };
   });
@@ -66,7 +66,7 @@ export const growth: Pick<
   'TicketLobbyUpdateCfg' | 'StoreUpdateCfg' | 'MoneyStorageCfg' | 'PowerCfg' | 'InitCfg'
 > = {
   TicketLobbyUpdateCfg: {
-    update: openFor.map((time, i) => ({ time, parkLv: 0, cost: { id: item.coin, num: nice(150 * 2.1 ** i) } })),
+    update: openFor.map((time, i) => ({ time, parkLv: 0, cost: { id: item.coin, num: nice(150 * 2.35 ** i) } })),
   },
   StoreUpdateCfg: { update0: store(0), update1: store(1) },
   MoneyStorageCfg: { moneyBag: { a: 2, b: 20 }, gateIncome: { m: 10, a: 10, b: 0.5, c: 0.5 } },
