@@ -1,0 +1,175 @@
+import { ItemBag } from '../../src/data/items/ItemBag';
+import { Player } from '../../src/data/player/Player';
+import { RpcServer } from '../../src/data/records/RpcServer';
+import type { DigStart } from '../../src/data/records/SimuRpcProxy';
+import { VornWhere } from '../../src/data/records/VornSpeci';
+import { TableServer } from '../../src/data/tables/TableServer';
+import { Cfg } from '../../src/foundation/Cfg';
+import { frameClock } from '../../src/foundation/FrameClock';
+import { GameDataKey } from '../../src/foundation/storageKeys';
+import { TimeUtil } from '../../src/foundation/TimeUtil';
+import { StorageEntry } from '../../src/link/store/StorageEntry';
+import { Gate } from '../../src/park/Gate';
+import { Habitat } from '../../src/park/habitat/Habitat';
+import { Store } from '../../src/park/Store';
+import { VornPark } from '../../src/park/VornPark';
+import { item } from '../../world/tables/items';
+import { type Finds, oneOf, unearth } from './digging';
+import { coinsPerSecond, openSteps, type Step, stepName } from './steps';
+import { claim, reachedTargets, wantedSpecies } from './targets';
+
+/** Seconds that each thing takes somebody who knows the way. */
+const takes = { dig: 30, revival: 12, merge: 5, purchase: 1.5, collection: 1.5, claim: 4, look: 5 };
+
+/** The purse and the diamond of a dig that was laid out by hand. */
+const presetFinds = { coinParts: 0.4, diamonds: 2 };
+
+export interface Deed {
+  /** Seconds since the player came for the first time. */
+  time: number;
+  kind: 'buys' | 'revives' | 'reaches';
+  what: string;
+  /** In the bag, after it. */
+  coins: number;
+}
+
+/**
+ * Plays the open game as a keen player would: sees to the coins, buys the cheapest thing as soon as there is enough for it,
+ * and digs whenever there is stamina. Keeps a diary.
+ */
+export class EagerPlayer {
+  readonly diary: Deed[] = [];
+  /** When there was first enough for a step, by its name. */
+  readonly affordable = new Map<string, number>();
+  /** When each park level came, and what the park earned then. */
+  readonly levels = [{ time: 0, coinsPerSecond: 0 }];
+
+  private readonly _start = TimeUtil.nowTime;
+
+  get time(): number {
+    return TimeUtil.nowTime - this._start;
+  }
+
+  /** Plays for so many seconds, or a little longer. */
+  play(seconds: number): void {
+    const end = this.time + seconds;
+    while (this.time < end) {
+      this._collect();
+      this._claim();
+      this._light();
+      this._buy();
+      if (RpcServer.powerData.usePower()) this._dig();
+      else this._spend(takes.look);
+    }
+  }
+
+  /** The longest stretch without a purchase before that time. */
+  longestWait(until: number): number {
+    const times = this.diary.filter(({ kind, time }) => kind === 'buys' && time < until).map(({ time }) => time);
+    return Math.max(...[...times, until].map((time, i) => time - (times[i - 1] ?? 0)));
+  }
+
+  private _spend(seconds: number): void {
+    for (let left = seconds; left > 0; left -= 1) frameClock.step(Math.min(left, 1) * 1000);
+  }
+
+  private _write(kind: Deed['kind'], what: string): void {
+    this.diary.push({ time: this.time, kind, what, coins: ItemBag.me.getItemNum(item.coin) });
+  }
+
+  private _collect(): void {
+    const { parkData, vornData } = RpcServer;
+    // Nobody comes to an empty park.
+    if (!parkData.ticketLobby.endTime && vornData.getVornNum()) parkData.getTicketLobbyMoney();
+    VornPark.me.traverseBuilding((building) => {
+      const { income } = building.data;
+      if (!income) return;
+      if (building instanceof Gate) parkData.getTicketLobbyMoney();
+      else if (building instanceof Store) parkData.getStoreMoney(building.index);
+      else if (building instanceof Habitat) {
+        building.getIncome();
+        ItemBag.me.addItem(item.coin, income);
+      }
+      this._spend(takes.collection);
+    });
+  }
+
+  private _claim(): void {
+    for (const target of reachedTargets()) {
+      claim(target);
+      this.levels.push({ time: this.time, coinsPerSecond: coinsPerSecond() });
+      this._write('reaches', `park level ${Player.level} (${target.title} ${target.target})`);
+      this._spend(takes.claim);
+    }
+  }
+
+  /** In the book, for the popularity. */
+  private _light(): void {
+    const lit = Object.fromEntries(RpcServer.vornData.getOwnIdsInHabitat().map((id) => [id, true]));
+    StorageEntry.remote.setValue(GameDataKey.VornLighten, lit);
+  }
+
+  private _buy(): void {
+    for (let step = this._cheapest(); step; step = this._cheapest()) {
+      ItemBag.me.removeItem(step.price.id, step.price.num);
+      step.take();
+      this._write('buys', `${stepName(step)} for ${step.price.num}`);
+      this._spend(step.kind === 'merge' ? takes.merge : takes.purchase);
+    }
+  }
+
+  private _cheapest(): Step | undefined {
+    const steps = openSteps().filter(({ price }) => ItemBag.me.checkItem(price.id, price.num, false));
+    for (const name of steps.map(stepName)) if (!this.affordable.has(name)) this.affordable.set(name, this.time);
+    return steps.sort((a, b) => a.price.num - b.price.num)[0];
+  }
+
+  private _dig(): void {
+    const { digData } = RpcServer;
+    const level = chooseDigLevel();
+    const preset = Cfg.DigLevelCfg[`spLevel${level}_${digData.getDigCountByStage(level) + 1}`];
+    if (preset) this._takeHome({ fossils: preset.fossils, ...presetFinds });
+    else {
+      digData.askDig(level).then((start: DigStart) => {
+        const finds = unearth(start, level);
+        digData.digReward(finds.fossils, []);
+        this._takeHome(finds);
+      });
+    }
+    digData.addOnceDigCount(level);
+    this._spend(takes.dig);
+    this._revive();
+  }
+
+  private _takeHome({ fossils, coinParts, diamonds }: Finds): void {
+    for (const id of fossils) if (id) RpcServer.vornData.addFossilNum(id, 1);
+    if (coinParts) ItemBag.me.addItem(item.coinPart, coinParts);
+    if (diamonds) ItemBag.me.addItem(item.diamond, diamonds);
+  }
+
+  /** Everybody whose skeleton is complete. A new species is let out of its box at once. */
+  private _revive(): void {
+    const { vornData } = RpcServer;
+    for (const [{ id, type, parts, name }] of TableServer.vornTable.vornTypeDic.values()) {
+      // Some species have no bones: their only part is no number.
+      if (!parts.every((part) => vornData.getFossilNum(part.id) >= part.num)) continue;
+      for (const part of parts) vornData.addFossilNum(part.id, -part.num);
+      vornData.addVorn(id, 1);
+      vornData.transferVorn(id, 0, VornWhere.Box, VornWhere.Habitat);
+      vornData.setVornTypeUnlock(type, true);
+      this._write('revives', name);
+      this._spend(takes.revival);
+    }
+  }
+}
+
+/** Where the vorns of an open target lie, or a new species; else anywhere, since more of each are wanted. */
+function chooseDigLevel(): number {
+  const open = TableServer.digLevelTable.digLevelDic.values().slice(0, RpcServer.digData.unlockLevelNum());
+  const wanted = wantedSpecies();
+  const isWanted = (vorn: number) => {
+    return !RpcServer.vornData.getVornSpeciByVorn(vorn) || wanted.includes(TableServer.vornTable.getVornType(vorn));
+  };
+  const best = open.filter(({ existVorn }) => existVorn.some(isWanted));
+  return oneOf(best.length ? best : open).id;
+}

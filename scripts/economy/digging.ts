@@ -1,0 +1,127 @@
+import type { DigStart } from '../../src/data/records/SimuRpcProxy';
+import type { DigDraws } from '../../src/data/services';
+import type { DigLevelBase } from '../../src/data/tables/DigLevelTable';
+import { TableServer } from '../../src/data/tables/TableServer';
+import { _Math } from '../../src/foundation/_Math';
+import { Cfg } from '../../src/foundation/Cfg';
+import { item } from '../../world/tables/items';
+
+// Digs by the tables alone, as long as the game has none of its own: what lies in the ground, and what three chisels find.
+
+const cellCount = 30;
+const chisels = 3;
+
+export interface Finds {
+  /** By their places in the dig; those that stayed in the ground are missing. */
+  fossils: (number | undefined)[];
+  /** Of a money bag. */
+  coinParts: number;
+  diamonds: number;
+}
+
+const levelRow = (level: number) => TableServer.digLevelTable.getDigLevel(level)!;
+const piecesOf = (fossil: number) => TableServer.fossilTable.getFossil(fossil)!.part;
+
+/** Draws as the rules of the levels say. Each fossil lies there a few times, until its pool is filled anew. */
+export function makeGround(): DigDraws {
+  const pools = new Map<string, number[]>();
+  let drawn: { pool: number[]; fossil: number }[] = [];
+
+  const draw = (level: number, place: 1 | 2 | 3) => {
+    const key = `${level}/${place}`;
+    if (!pools.get(key)?.length) {
+      pools.set(
+        key,
+        levelRow(level)[`pool${place}`].flatMap(({ id, num }) => Array<number>(num).fill(id)),
+      );
+    }
+    const pool = pools.get(key)!;
+    return { pool, fossil: oneOf([...new Set(pool)]) };
+  };
+
+  return {
+    randomFossilByScene(level) {
+      const { threeFossilRate, maxFragmen } = levelRow(level);
+      drawn = [draw(level, 1), draw(level, 2)];
+      const third = draw(level, 3);
+      const pieces = [...drawn, third].flatMap(({ fossil }) => piecesOf(fossil));
+      if (pieces.length <= maxFragmen && _Math.expect(threeFossilRate)) drawn.push(third);
+      return drawn.map(({ fossil }) => fossil);
+    },
+    randomCollects: () => [],
+    randomLimitItem: () => null,
+    randomFakeNum(level) {
+      const { minFakeFragment, maxFakeFragment } = levelRow(level);
+      return _Math.random_closed_int(minFakeFragment, maxFakeFragment);
+    },
+    randomItem(level, others) {
+      const { minItem, maxItem, itemPool } = levelRow(level);
+      const room = Math.max(0, _Math.random_closed_int(minItem, maxItem) - others);
+      const goods = Array.from({ length: room }, () => itemPool[_Math.rand_weights_by(itemPool, 'rate')].id);
+      const of = (id: number) => goods.filter((one) => one === id);
+      const other = goods.filter((id) => id !== item.diamond && id !== item.letter);
+      return { money: 0, diamond: of(item.diamond).length, hireTicket: of(item.letter).length, other };
+    },
+    getFragment(place) {
+      const { pool, fossil } = drawn[place];
+      pool.splice(pool.indexOf(fossil), 1);
+      return null;
+    },
+  };
+}
+
+/** What lies in one cell of the board. */
+interface Cell {
+  /** Place of the fossil that isn't whole without it. */
+  fossil?: number;
+  /** The other half of a big piece looks out beside the stone. */
+  tells?: boolean;
+  diamond?: boolean;
+}
+
+/** The player strikes first where a piece looks out, then anywhere. */
+export function unearth(start: DigStart, level: number): Finds {
+  const stones = shuffled(layStones(start, levelRow(level)));
+  const hidden = [...stones.filter(({ tells }) => tells), ...stones.filter(({ tells }) => !tells)].slice(chisels);
+  const { diamond, moneyBag } = Cfg.DigCfg.reward;
+  const diamonds = start.diamondNum - hidden.filter((cell) => cell.diamond).length;
+  const bags = start.otherItems.filter((id) => id === item.coinPart).length;
+  return {
+    fossils: start.fossil.map((id, place) => (hidden.some(({ fossil }) => fossil === place) ? undefined : id)),
+    coinParts: total(bags, () => _Math.random_range(moneyBag.min, moneyBag.max)),
+    diamonds: total(diamonds, () => _Math.random_closed_int(diamond.min, diamond.max)),
+  };
+}
+
+/** Answers what the stones cover. */
+function layStones({ fossil, diamondNum, hireTicketNum, fakeNum }: DigStart, row: DigLevelBase): Cell[] {
+  const stones: Cell[] = [];
+  const open: Cell[] = [];
+  const lay = (things: Cell[], share: number) => {
+    const covered = Math.round(things.length * share);
+    stones.push(...things.slice(0, covered));
+    open.push(...things.slice(covered));
+  };
+  const pieces = fossil.flatMap((id, place) => piecesOf(id).map((piece) => ({ fossil: place, big: isBig(piece) })));
+  const big = pieces.filter((piece) => piece.big).map((piece) => ({ fossil: piece.fossil, tells: true }));
+  const small = pieces.filter((piece) => !piece.big);
+  lay(big, row.bigFragmentCoverRate);
+  lay(small, row.smallFragmentCoverRate);
+  lay(cells(diamondNum, { diamond: true }), row.diamondCoverRate);
+  lay(cells(hireTicketNum), row.hireTicketCoverRate);
+  lay(cells(fakeNum), row.fakeFragmentCoverRate);
+  // Here lies the other half of each big piece, or something that is found anyway.
+  open.push(...big, ...cells(cellCount - stones.length - open.length - big.length));
+  stones.push(...shuffled(open).slice(0, Math.round(open.length * row.restCoverRate)));
+  return stones;
+}
+
+const isBig = (piece: number) => TableServer.fragmentTable.getFragment(piece)!.blockNum > 1;
+const cells = (count: number, cell: Cell = {}) => Array<Cell>(Math.max(0, count)).fill(cell);
+export const oneOf = <T>(list: T[]) => list[_Math.random_range_int(0, list.length)];
+const total = (count: number, draw: () => number) => Array.from({ length: count }, draw).reduce((a, b) => a + b, 0);
+
+function shuffled<T>(list: T[]): T[] {
+  const keyed = list.map((value) => ({ value, key: _Math.random_range(0, 1) }));
+  return keyed.sort((a, b) => a.key - b.key).map(({ value }) => value);
+}
