@@ -37,8 +37,9 @@ export abstract class MiniGamePlatform extends Platform {
     console.warn(name ? `内存警告：${name}` : `未知内存警告等级：${level}`);
   }
 
+  /** One that isn't there is one that can do nothing. */
   protected get _host(): MiniGameHost {
-    return wxObject()!;
+    return wxObject() ?? ({} as MiniGameHost);
   }
 
   /** Calls a function that the host may lack; answers whether it took the call. */
@@ -47,7 +48,7 @@ export abstract class MiniGamePlatform extends Platform {
     ...args: ArgsOf<NonNullable<MiniGameHost[Name]>>
   ): boolean {
     const host = this._host;
-    if (!host?.[name]) return false;
+    if (!host[name]) return false;
     try {
       (host[name] as (...args: unknown[]) => unknown)(...args);
       return true;
@@ -70,9 +71,11 @@ export abstract class MiniGamePlatform extends Platform {
   // Start.
 
   protected _watchUpdates(): void {
-    const manager = this._host.getUpdateManager?.();
-    manager?.onCheckForUpdate(({ hasUpdate }) => hasUpdate && console.log('wx check has update'));
-    manager?.onUpdateReady(() => gameServerSlot.use.offerUpdate(manager));
+    this._read('updates:', () => {
+      const manager = this._host.getUpdateManager?.();
+      manager?.onCheckForUpdate(({ hasUpdate }) => hasUpdate && console.log('wx check has update'));
+      manager?.onUpdateReady(() => gameServerSlot.use.offerUpdate(manager));
+    });
   }
 
   protected _watchMemory(): void {

@@ -20,9 +20,11 @@ export class qqproPlatform extends MiniGamePlatform {
   constructor(policy: PlatformPolicy) {
     super(policy);
     const { qq } = globalThis as { qq?: { onShow?(listener: (info: LaunchInfo) => void): void } };
-    qq?.onShow?.((info) => {
-      this._shown = info;
-    });
+    this._read('events:', () =>
+      qq?.onShow?.((info) => {
+        this._shown = info;
+      }),
+    );
   }
 
   override get name(): string {

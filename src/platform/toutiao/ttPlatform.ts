@@ -48,7 +48,7 @@ export class ttPlatform extends MiniGamePlatform {
     this._watchUpdates();
     return new Promise5T((resolve) => {
       this._readDevice(() => resolve(true));
-      this._hearHost();
+      this._read('events:', () => this._hearHost());
     });
   }
 

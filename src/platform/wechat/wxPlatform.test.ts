@@ -41,7 +41,11 @@ it.each<[string, object, number]>([
   ['a whole host', {}, 375],
   ['a host that says nothing of itself', { getSystemInfo: ({ fail }: { fail(): void }) => fail() }, 375],
   ['a host without a share menu', { showShareMenu: undefined, getUpdateManager: undefined }, 375],
-  ['a broken host', { getSystemInfo: broken, showShareMenu: broken, onMemoryWarning: broken, onShow: broken }, 375],
+  [
+    'a broken host',
+    { getUpdateManager: broken, getSystemInfo: broken, showShareMenu: broken, onMemoryWarning: broken, onShow: broken },
+    375,
+  ],
 ])('starts on %s', async (_, functions, width) => {
   lend(functions);
   const ready = vi.fn();
@@ -113,10 +117,12 @@ it('tells the game what the host tells', async () => {
   platform.initAsyn();
   platform.onVisible((visible, info) => heard.push(visible, info?.scene));
   platform.onTouchEnd((touch) => heard.push(touch));
+  platform.onAudioInterruptionEnd(() => heard.push('sound'));
   host.tellVisible(false);
   host.tellVisible(true);
   host.event('touchEnd', { changedTouches: [] });
-  expect(heard).toEqual([false, 1001, true, 1001, { changedTouches: [] }]);
+  host.event('audioInterruptionEnd');
+  expect(heard).toEqual([false, 1001, true, 1001, { changedTouches: [] }, 'sound']);
 });
 
 it('plays nine effects at once, and leaves music alone that is on already', () => {
@@ -178,9 +184,38 @@ it.each<[string, string, Script['ends'], boolean[], number]>([
   expect([got, platform.getLocalStorage('ForceShareFailNum', 0)]).toEqual([outcomes, forced]);
 });
 
+it('offers a version that the host has ready', async () => {
+  const manager = { onCheckForUpdate: vi.fn(), onUpdateReady: vi.fn(), applyUpdate: vi.fn() };
+  const offerUpdate = vi.fn();
+  gameServerSlot.fill({ offerUpdate });
+  lend({ getUpdateManager: () => manager });
+  platform.initAsyn();
+  manager.onUpdateReady.mock.calls[0][0]();
+  expect(offerUpdate).toHaveBeenCalledExactlyOnceWith(manager);
+});
+
 it('puts a card into the menu of the host', () => {
   platform.sharer.setInfoGetter(() => ({ msg: 'card', imgUrl: 'a.png', userData: { a: 1, b: 'x' } }));
   expect(host.menuCard?.()).toEqual({ title: 'card', imageUrl: 'a.png', query: 'a=1&b=x' });
+});
+
+it('shows ads between screens, and passes on why one was not shown', async () => {
+  const ends: unknown[] = [];
+  const show = () =>
+    platform
+      .createInterstitialAd('unit')
+      ?.show()
+      .then(
+        () => ends.push('shown'),
+        (error) => ends.push(error),
+      );
+  show();
+  lend({ createInterstitialAd: () => ({ onError() {}, show: () => Promise.reject('no ad') }) });
+  show();
+  lend({ createInterstitialAd: undefined });
+  show();
+  await pass(0.1);
+  expect(ends).toEqual(['shown', 'no ad']);
 });
 
 it('sends cloud values with their version, and copies records as JSON', () => {
