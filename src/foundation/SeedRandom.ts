@@ -6,7 +6,8 @@ export class SeedRandom {
 
   rand(lower = 0, upper = 1): number {
     const drawn = Util.randomWithSeed(lower, upper, this._seed);
-    this._seed = Util.randomWithSeed(0, 1, this._seed);
+    // From seeds below 1 the draws would dwindle to nothing.
+    this._seed = Util.randomWithSeed(1, 10_000, this._seed);
     return drawn;
   }
 
