@@ -4,6 +4,7 @@ import { Trial } from '../server/trial';
 import { launchBrowser, visit } from './browser';
 import { type Picture, writeCatalogue } from './gallery/catalogue';
 import type { gallery } from './gallery/page';
+import { photographPictures } from './gallery/sheets';
 import { prepareWorld } from './world';
 
 declare global {
@@ -28,7 +29,9 @@ export async function run(words: string[]): Promise<void> {
   try {
     const page = await browser.newPage({ viewport: phone, deviceScaleFactor: 2 });
     await openGame(page, server.address);
-    const pictures = await photographAll(page, words);
+    const pictures = await photographScreens(page, words);
+    if (!words.length)
+      pictures.push(await photographSampler(page, server.address), ...(await photographPictures(folder)));
     writeCatalogue(folder, pictures);
     console.log(`${pictures.length} pictures lie in ${folder}/index.html.`);
   } finally {
@@ -46,7 +49,7 @@ async function openGame(page: Page, address: string): Promise<void> {
   await page.waitForFunction(() => Reflect.get(window, 'ready') === true);
 }
 
-async function photographAll(page: Page, words: string[]): Promise<Picture[]> {
+async function photographScreens(page: Page, words: string[]): Promise<Picture[]> {
   const names = await page.evaluate(() => window.gallery.prepare());
   const pictures: Picture[] = [];
   for (const name of names) {
@@ -55,8 +58,15 @@ async function photographAll(page: Page, words: string[]): Promise<Picture[]> {
       .evaluate((wanted) => window.gallery.show(wanted), name)
       .catch((error: Error) => [error.message.split('\n')[0]]);
     await page.screenshot({ path: `${folder}/${name}.png` });
-    pictures.push({ name, misses });
+    pictures.push({ name, width: phone.width, misses });
     for (const miss of misses) console.log(`${name}: ${miss}`);
   }
   return pictures;
+}
+
+/** One of everything that engine and kit can do. */
+async function photographSampler(page: Page, address: string): Promise<Picture> {
+  await visit(page, `${address}tests/pages/sampler.html`);
+  await page.screenshot({ path: `${folder}/sampler.png` });
+  return { name: 'sampler', width: phone.width, misses: [] };
 }

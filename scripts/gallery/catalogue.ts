@@ -3,15 +3,17 @@ import { writeFileSync } from 'node:fs';
 export interface Picture {
   /** Of the screen and of its file. */
   name: string;
+  /** CSS pixels at which it is as large as on a phone. */
+  width: number;
   /** What its code looked for in vain. */
   misses: string[];
 }
 
 const escapeHtml = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;');
 
-const figure = ({ name, misses }: Picture) => `
-  <figure>
-    <img src="${encodeURIComponent(name)}.png" width="390" loading="lazy">
+const figure = ({ name, width, misses }: Picture) => `
+  <figure style="width:${width}px">
+    <img src="${encodeURIComponent(name)}.png" width="${width}" loading="lazy">
     <figcaption>${escapeHtml(name)}</figcaption>
     ${misses.map((miss) => `<p>${escapeHtml(miss)}</p>`).join('')}
   </figure>`;
@@ -26,7 +28,7 @@ export function writeCatalogue(folder: string, pictures: Picture[]): void {
 <style>
   body { margin: 24px; background: #fff4dc; color: #4a2a38; font: 16px sans-serif; }
   main { display: flex; flex-wrap: wrap; gap: 24px; align-items: start; }
-  figure { width: 390px; margin: 0; }
+  figure { margin: 0; }
   figcaption { font-weight: bold; }
   p { margin: 4px 0; color: #b0213a; overflow-wrap: anywhere; }
 </style>

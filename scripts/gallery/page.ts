@@ -2,14 +2,18 @@
 import './misses';
 import { engine } from '../../src/engine/Engine';
 import { loader } from '../../src/engine/load/Loader';
+import { frameClock } from '../../src/foundation/FrameClock';
+import { UiGraph } from '../../src/kit/pictures';
 import { VornPark } from '../../src/park/VornPark';
 import { DlgBase } from '../../src/ui/DlgBase';
 import { DlgLayer } from '../../src/ui/DlgLayer';
 import { DlgMgr } from '../../src/ui/DlgMgr';
 import { LogDlg } from '../../src/ui/dialogs/LogDlg';
+import { loadPackages } from '../../tests/pages/loadPackages';
 import { fill } from '../../tests/pages/typical';
 import type { PackageDef } from '../../world/format/screen';
 import { packages } from '../../world/screens/index';
+import { sampler } from '../../world/screens/sampler';
 import { screenStates } from '../../world/screens/states';
 import { takeMisses } from './misses';
 
@@ -17,8 +21,11 @@ import { takeMisses } from './misses';
 const alwaysOpen = ['MainDlg', 'MoneyTopDlg', 'TopDlg'];
 /** A habitat for the park behind the screens. */
 const homePage = 4;
+/** What the screens are made for. */
+const screen = { width: 720, height: 1280 };
 /** Seconds until a popup has come. */
 const usualTime = 1.2;
+const slice = 0.2;
 
 /** What there is to be seen, and how it is opened. */
 const exhibits = new Map<string, () => void>();
@@ -40,12 +47,14 @@ async function* dialogClasses(): AsyncGenerator<DialogClass> {
   }
 }
 
+/** Loads what the game hasn't: packages come with the dialog that needs them first. */
+const addPackages = (found: readonly PackageDef[]) => new Promise<void>((done) => loadPackages(found, done));
+
 /** A screen that the game's code can't open yet, as it will look. */
-function drawn(name: string, { name: pack, path }: PackageDef): DialogClass {
-  const files = [{ url: `${path}.obj`, type: 'buffer' } as const, { url: `${path}_atlas0.png` }];
+function drawn(name: string, pack: string, layer?: DlgLayer): DialogClass {
   return class extends DlgBase {
     constructor() {
-      super(name, DlgLayer.Normal, pack, files, false, path);
+      super(name, layer, pack);
     }
 
     override OnInit(): void {
@@ -56,6 +65,7 @@ function drawn(name: string, { name: pack, path }: PackageDef): DialogClass {
 
 /** Names everything there is to be seen. From now on time passes only for the pictures. */
 async function prepare(): Promise<string[]> {
+  await addPackages([...packages, sampler]);
   engine.stop();
   exhibits.set('home', () => {});
   for (let i = 0; i < VornPark.me.buildingNum; i += 1) {
@@ -74,22 +84,44 @@ async function prepare(): Promise<string[]> {
   }
   for (const pack of packages) {
     for (const { name, width } of pack.components) {
-      if (width !== 720 || !/Dlg\d*$/.test(name) || live.has(name)) continue;
-      const type = drawn(name, pack);
+      if (width !== screen.width || !/Dlg\d*$/.test(name) || live.has(name)) continue;
+      const type = drawn(name, pack.name);
       exhibits.set(`${name}, drawn only`, () => DlgMgr.fetchDlg(type));
     }
   }
+  addPieces();
   return [...exhibits.keys()];
 }
 
-/** Until all pictures are there, and whatever comes has come. */
-async function settle(seconds = usualTime): Promise<void> {
-  await window.hand.pass(seconds);
-  for (let tries = 0; loader.busy && tries < 600; tries += 1) {
-    await new Promise((done) => setTimeout(done, 20));
-    engine.step(1);
+/** The shared pieces, on a sheet that is longer than a screen. */
+function addPieces(): void {
+  const { name: pack, components } = sampler;
+  for (const name of ['Sampler', 'SampleRules', 'SamplePage']) {
+    const { height } = components.find((component) => component.name === name)!;
+    const type = drawn(name, pack, DlgLayer.Topest);
+    for (let top = 0; top < height; top += screen.height) {
+      exhibits.set(top ? `pieces, ${name}, from ${top} on` : `pieces, ${name}`, () =>
+        DlgMgr.fetchDlg(type, ({ window }) => {
+          window.setXY(0, -top);
+          const ground = window.addChildAt(new UiGraph(), 0);
+          ground.setSize(screen.width, height + screen.height);
+          ground.drawRect(0, '#000000', '#7FA594');
+        }),
+      );
+    }
   }
-  engine.step(100);
+}
+
+/** Lets so much time pass, but never while something is still on its way. */
+async function settle(seconds = usualTime): Promise<void> {
+  for (let left = seconds; left > 0; left -= slice) {
+    await window.hand.pass(Math.min(left, slice));
+    for (let tries = 0; loader.busy && tries < 600; tries += 1) {
+      await new Promise((done) => setTimeout(done, 20));
+      frameClock.step(0);
+    }
+  }
+  engine.render();
 }
 
 async function closeOthers(): Promise<void> {

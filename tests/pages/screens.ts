@@ -1,12 +1,11 @@
 // Shows any screen of the game with a typical state, over a still park: `show` is called by whoever takes pictures.
 import { engine } from '../../src/engine/Engine';
-import { loader, type ResourceEntry } from '../../src/engine/load/Loader';
+import { loader } from '../../src/engine/load/Loader';
 import { hitTest } from '../../src/engine/pointer/hitTest';
 import { loadFonts } from '../../src/engine/text/loadFonts';
 import type { Node } from '../../src/engine/tree/Node';
 import { stage } from '../../src/engine/tree/Stage';
 import { Handler } from '../../src/foundation/Handler';
-import { Zip } from '../../src/foundation/Zip';
 import type { GComponent } from '../../src/kit/GComponent';
 import type { GObject } from '../../src/kit/GObject';
 import { UIPackage } from '../../src/kit/UIPackage';
@@ -15,10 +14,10 @@ import { DlgBase } from '../../src/ui/DlgBase';
 import { DlgLayer } from '../../src/ui/DlgLayer';
 import { DlgMgr } from '../../src/ui/DlgMgr';
 import { UIWrapperUtil } from '../../src/ui/UIWrapperUtil';
-import type { PackageFile } from '../../world/format/package';
 import { vornRig } from '../../world/names';
 import { packages } from '../../world/screens/index';
 import { type ScreenState, screenStates } from '../../world/screens/states';
+import { loadPackages } from './loadPackages';
 import { figure, fill } from './typical';
 
 /** Who stands on the meadow, from back to front. */
@@ -102,28 +101,10 @@ function blocked(screen: string): string[] {
   return found;
 }
 
-/** All packages of the game's screens, as the game has them. */
-function loadPackages(done: () => void): void {
-  const descriptions = packages.map(({ path }): ResourceEntry => ({ url: `${path}.obj`, type: 'buffer' }));
-  const add = () => {
-    for (const { path } of packages) UIPackage.addPackage(path);
-    UIWrapperUtil.init();
-    done();
-  };
-  const loadAtlases = () => {
-    const atlases = packages.flatMap(({ path }) => {
-      const file: PackageFile = Zip.inflate2json(loader.getRes(`${path}.obj`));
-      const folder = path.slice(0, path.lastIndexOf('/') + 1);
-      return file.atlases.map((atlas): ResourceEntry => ({ url: folder + atlas, type: 'image' }));
-    });
-    loader.load(atlases, Handler.create(null, add));
-  };
-  loader.load(descriptions, Handler.create(null, loadAtlases));
-}
-
 Object.assign(window, { ready: false, show, blocked });
 await engine.start({ canvas: document.querySelector('canvas'), background: '#8FB8A8' });
 loader.basePath = `${location.origin}/`;
 Platform.init({ createRankPolicy: () => null });
 DlgMgr.init();
-loadFonts(Handler.create(null, () => loadPackages(() => Object.assign(window, { ready: true }))));
+UIWrapperUtil.init();
+loadFonts(Handler.create(null, () => loadPackages(packages, () => Object.assign(window, { ready: true }))));

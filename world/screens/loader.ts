@@ -110,7 +110,13 @@ const loadProgress: ComponentDef = {
   width: 560,
   height: 52,
   children: [
-    image('loading_trough', { x: 0, y: 0, width: 560, height: 52 }),
+    {
+      type: 'loader',
+      name: 'bg',
+      url: 'ui://Loader/loading_trough',
+      fit: 'stretch',
+      ...{ x: 0, y: 0, width: 560, height: 52 },
+    },
     { type: 'component', of: 'LoadBar', name: 'bar', x: 8, y: 6 },
     image('loading_rim', { x: 0, y: 0, width: 560, height: 52 }),
   ],

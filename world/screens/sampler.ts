@@ -1,5 +1,5 @@
 import type { ChildDef, ComponentDef, PackageDef } from '../format/screen';
-import { ui } from '../names';
+import { explorerPicture, glyphLetters, glyphPicture, ui } from '../names';
 import {
   bar,
   bubble,
@@ -31,6 +31,7 @@ import {
   typing,
   videoButton,
 } from './pieces/index';
+import { showcaseComponents } from './showcase';
 
 const cells: ComponentDef[] = [
   itemCell('SampleCell', { icon: 'icon', number: 'num', chosen: 'choose' }, { kind: 'label' }),
@@ -112,9 +113,9 @@ const window: ComponentDef = popup({
     line('图鉴进度', { x: 30, y: 330, width: 110, height: 42 }),
     bar('', 'leaf', { x: 146, y: 330, width: 300, height: 42 }, { value: 64, max: 100 }),
     ...starRow(456, 333, 3),
-    bar('', 'amber', { x: 30, y: 384, width: 190, height: 28 }, { thin: true }),
-    bar('', 'lagoon', { x: 232, y: 384, width: 190, height: 28 }, { thin: true }),
-    bar('', 'coral', { x: 434, y: 384, width: 192, height: 28 }, { thin: true }),
+    bar('', 'amber', { x: 30, y: 384, width: 190, height: 28 }, { thin: true, value: 70, max: 100 }),
+    bar('', 'lagoon', { x: 232, y: 384, width: 190, height: 28 }, { thin: true, value: 50, max: 100 }),
+    bar('', 'coral', { x: 434, y: 384, width: 192, height: 28 }, { thin: true, value: 30, max: 100 }),
     ...costButton(
       { button: 'a', icon: '', number: '' },
       '升级',
@@ -128,7 +129,7 @@ const window: ComponentDef = popup({
     button('f', '已满级', 'amber', { x: 488, y: 540, width: 140, height: 92 }, { show: { button: 'disabled' } }),
     image('field', { x: 26, y: 646, width: 300, height: 64 }),
     typing('code', '输入礼包码', { x: 48, y: 646, width: 260, height: 64 }),
-    { ...toggleSwitch('on', 346, 642), selected: true } as ChildDef,
+    { ...toggleSwitch('on', 346, 642), selected: true },
     toggleSwitch('off', 490, 642),
     note('需要园区等级 8', { x: 30, y: 716, width: 300, height: 36 }),
     shown('SampleCount', 348, 718, 'item_2'),
@@ -156,7 +157,9 @@ const sheet: ComponentDef = {
     ),
     ...['item_1', 'item_403', 'item_12', 'item_301'].map((icon, i) => shown('SampleReward', 40 + i * 162, 1650, icon)),
     ...[0, 1, 2, 3].map((quality) =>
-      shown('SampleExplorer', 40 + quality * 162, 1850, 'default_avatar', { show: { lvlCtrl: quality } }),
+      shown('SampleExplorer', 40 + quality * 162, 1850, explorerPicture(quality + 1, 'head'), {
+        show: { lvlCtrl: quality },
+      }),
     ),
     ...speech('', '欢迎来到沃恩乐园！\n先去地下挖几块化石吧。', { x: 40, y: 2060, width: 420, height: 170 }),
     ...bubble(520, 2170, 84, 72),
@@ -214,5 +217,6 @@ const fullPage = page({
 export const sampler: PackageDef = {
   name: 'Sampler',
   path: 'UI/Sampler/Sampler',
-  components: [...cells, window, sheet, rules, fullPage],
+  components: [...cells, window, sheet, rules, fullPage, ...showcaseComponents],
+  pictures: glyphLetters.flatMap((letter) => [glyphPicture('hurt', letter), glyphPicture('crit', letter)]),
 };

@@ -45,7 +45,7 @@ function drawIcon(doll: Doll): string {
 
 const portraitSize = { width: 320, height: 300 };
 /** The young stand a little smaller in the same frame. */
-const grown: Record<Growth, number> = { 1: 0.76, 2: 0.88, 3: 1 };
+const grown: Record<Growth, number> = { 1: 0.88, 2: 0.94, 3: 1 };
 
 function portraitFrame(growth: Growth): Box {
   const { width, height } = margin(portraitSize.width, portraitSize.height, 12);

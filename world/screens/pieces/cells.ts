@@ -1,6 +1,6 @@
 import type { ChildDef, ComponentDef, LoaderChild } from '../../format/screen';
 import { image } from './frames';
-import { type Box, brightFigure, line, type More, stretch, title } from './texts';
+import { type Box, brightFigure, line, type More, stretch } from './texts';
 
 /** A place for a picture that code names; scaled to fit. */
 export const picture = (name: string, box: Box, more: More<LoaderChild> = {}): LoaderChild => ({
@@ -80,7 +80,7 @@ export function rewardCell(
       // Some pictures keep their own size: they grow from the middle.
       picture(icon, { x: middle, y: 67, width: 102, height: 102 }, { pivot: [0.5, 0.5], anchor: true }),
       // White with a dark line: rewards also show over the dimmer.
-      title('×1', { x: 0, y: 142, width, height: 42 }, { name: words, size: 28, fit: 'shrink' }),
+      brightFigure('×1', { x: 2, y: 142, width: width - 4, height: 42 }, { name: words, fit: 'shrink' }),
       ...children,
     ],
     ...parts,

@@ -83,7 +83,7 @@ export const hand = (name: string, x: number, y: number, more: More = {}): Child
 });
 
 /** A switch that keeps its state. */
-export const toggleSwitch = (name: string, x: number, y: number): ChildDef => ({
+export const toggleSwitch = (name: string, x: number, y: number): ComponentChild => ({
   type: 'component',
   of: ui('btn_switch'),
   name,
