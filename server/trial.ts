@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { GameServer } from './game/GameServer';
+import { GameServer, type GameServerOptions } from './game/GameServer';
 import { type RunningServer, startServer } from './main';
 
 /** Page and game's server for one try, with players of their own that go with it. */
@@ -10,8 +10,10 @@ export class Trial {
   private _server: RunningServer | null = null;
   private _port = 0;
 
-  static async open(): Promise<Trial> {
-    const trial = new Trial();
+  private constructor(private readonly _options: GameServerOptions) {}
+
+  static async open(options: GameServerOptions = {}): Promise<Trial> {
+    const trial = new Trial(options);
     await trial.start();
     return trial;
   }
@@ -22,7 +24,8 @@ export class Trial {
   }
 
   async start(): Promise<void> {
-    this._server = await startServer({ port: this._port, game: new GameServer({ data: this._data, log: () => {} }) });
+    const game = new GameServer({ data: this._data, log: () => {}, ...this._options });
+    this._server = await startServer({ port: this._port, game });
     this._port = Number(new URL(this._server.address).port);
   }
 

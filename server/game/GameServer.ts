@@ -29,6 +29,8 @@ export interface GameServerOptions {
   content?: string;
   /** Whether the game runs as a test build, with its developer functions. TEST_BUILD=1 asks for that, too. */
   testBuild?: boolean;
+  /** Whether new players begin with an empty park instead of "players/newcomer.json". EMPTY_PARK=1 asks for that, too. */
+  emptyPark?: boolean;
   /** Whether the native shell may log in with the number of its device. For tests with a shell of their own. */
   shellLogins?: boolean;
   log?: (line: string) => void;
@@ -42,14 +44,15 @@ export class GameServer implements GameService {
   private readonly _sockets = new Map<WebSocket, string | null>();
 
   constructor(options: GameServerOptions = {}) {
-    const { data = join(project, '.data'), testBuild = process.env.TEST_BUILD === '1', log = console.log } = options;
+    const { data = join(project, '.data'), log = console.log } = options;
+    const { testBuild = process.env.TEST_BUILD === '1', emptyPark = process.env.EMPTY_PARK === '1' } = options;
     this.clock = new Clock(data);
     const content = new Content(options.content ?? join(project, 'server'), this.clock);
     const versions = join(project, 'build/world/versions.json');
     this._realm = {
       clock: this.clock,
       content,
-      players: new Players(data, content),
+      players: new Players(data, content, emptyPark ? undefined : 'newcomer'),
       testBuild,
       shellLogins: options.shellLogins ?? false,
       resourceVersion: () => readJson(versions)?.Resource ?? '',

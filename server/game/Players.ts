@@ -35,6 +35,8 @@ export class Players {
   constructor(
     private readonly _folder: string,
     private readonly _content: Content,
+    /** The prepared player as whom new ones begin; without it they begin with nothing. */
+    private readonly _newcomer?: string,
   ) {
     const file = join(_folder, 'secret');
     this._secret = readText(file) ?? '';
@@ -69,14 +71,18 @@ export class Players {
   /** Everything begins anew; the logins stay. */
   clear({ openid, logins }: Player): void {
     this.save({
-      ...newPlayer(openid, {}),
+      ...this._makeNew(openid),
       logins: Object.fromEntries(Object.keys(logins).map((name) => [name, null])),
     });
   }
 
   private _welcome(digest: string): Player {
     const openid = `p${digest.slice(0, 24)}`;
-    return this._find(openid) ?? newPlayer(openid, {});
+    return this._find(openid) ?? this._makeNew(openid);
+  }
+
+  private _makeNew(openid: string): Player {
+    return newPlayer(openid, this._newcomer ? this._content.player(this._newcomer).role : {});
   }
 
   /** A prepared player starts as its file says, each time that somebody asks for it anew. */

@@ -1,5 +1,6 @@
 import type { Browser, BrowserContext, Page } from 'playwright-core';
 import { launchBrowser } from '../../scripts/browser';
+import type { GameServerOptions } from '../../server/game/GameServer';
 import { Trial } from '../../server/trial';
 import type { Place } from '../../src/hand/place';
 import type { GameState } from '../../src/hand/state';
@@ -24,8 +25,8 @@ export class Game {
   ) {}
 
   /** Server and browser; the page opens with `start`. */
-  static async prepare(): Promise<Game> {
-    const [server, browser] = await Promise.all([Trial.open(), launchBrowser()]);
+  static async prepare(options?: GameServerOptions): Promise<Game> {
+    const [server, browser] = await Promise.all([Trial.open(options), launchBrowser()]);
     return new Game(server, browser);
   }
 

@@ -4,7 +4,7 @@ import { Game } from './game';
 let game: Game;
 
 beforeAll(async () => {
-  game = await Game.prepare();
+  game = await Game.prepare({ emptyPark: true });
 });
 
 afterAll(() => game?.close());
