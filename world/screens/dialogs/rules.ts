@@ -12,22 +12,22 @@ const firstMerge = popup({
     image('stage_merge', { x: 26, y: 42, width: 604, height: 240 }),
     picture(
       '',
-      { x: 46, y: 102, width: 150, height: 160 },
+      { x: 24, y: 116, width: 146, height: 146 },
       { url: img(vornPicture(1, 1, 'portrait')), valign: 'bottom' },
     ),
     picture(
       '',
-      { x: 152, y: 108, width: 150, height: 160 },
+      { x: 168, y: 116, width: 146, height: 146 },
       { url: img(vornPicture(1, 1, 'portrait')), valign: 'bottom' },
     ),
-    image('arrow', { x: 306, y: 142, width: 68, height: 72 }),
+    image('arrow', { x: 322, y: 148, width: 68, height: 72 }),
     picture(
       '',
-      { x: 376, y: 66, width: 210, height: 200 },
+      { x: 392, y: 66, width: 210, height: 200 },
       { url: img(vornPicture(1, 2, 'portrait')), valign: 'bottom' },
     ),
     image('sparkle', { x: 566, y: 82, width: 40, height: 40 }),
-    title('+', { x: 166, y: 96, width: 50, height: 50 }, { face: 'number', size: 40 }),
+    title('+', { x: 137, y: 171, width: 60, height: 60 }, { face: 'number', size: 44 }),
     paragraph(
       '两只一样的沃恩会合成一只更大的。\n它长得越大，乐园的人气就越高！',
       { x: 40, y: 300, width: 576, height: 84 },
