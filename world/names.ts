@@ -83,3 +83,4 @@ export const glyphPicture = (set: GlyphSet, letter: string) => `${set}_${letter}
 /** Files that particles and sounds are asked for by. */
 export const effectFile = (effect: string) => `effect/${effect}.json`;
 export const soundFile = (sound: string) => `sound/${sound}.wav`;
+export const musicFile = (music: string) => `sound/${music}.mp3`;

@@ -63,7 +63,7 @@ async function gatherWorld(published: boolean, characters: string): Promise<Worl
   const { effects } = await import('../effects/index');
   const { sounds } = await import('../sounds/index');
   const { makeConfig } = await import('../tables/index');
-  const soundState = fingerprint('world/sounds/index.ts');
+  const soundState = fingerprint('world/sounds/index.ts', 'world/build/sounds.ts');
   return {
     pictures,
     packages,

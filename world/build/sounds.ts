@@ -1,15 +1,61 @@
-import type { SoundDef } from '../format/sound';
+import { Mp3Encoder } from '@breezystack/lamejs';
+import { type SoundDef, soundAddress } from '../format/sound';
 import type { Output } from './output';
 
-/** Music is long and soft: half the rate halves the download, and nobody hears it. */
-const rateOf = (sound: SoundDef) => (sound.seconds > 5 ? 22050 : 44100);
+/** Music is soft: half the rate halves the download, and nobody hears it. */
+const musicRate = 22050;
+const callRate = 44100;
 
 /** Writes the sounds; they are computed anew only when the modules that make them change. */
 export async function makeSounds(sounds: readonly SoundDef[], fingerprint: string, output: Output): Promise<void> {
   for (const sound of sounds) {
-    const rate = rateOf(sound);
-    await output.put(`${sound.name}.wav`, fingerprint, () => wav(sound.render(rate), rate));
+    const make = () => (sound.loops ? mp3(sound.render(musicRate), musicRate) : wav(sound.render(callRate), callRate));
+    await output.put(soundAddress(sound), fingerprint, make);
   }
+}
+
+const toWords = (samples: Float32Array) =>
+  Int16Array.from(samples, (value) => Math.round(Math.max(-1, Math.min(1, value)) * 32767));
+
+/** Samples in a frame at this rate, and how many the encoder itself puts before the first. */
+const frame = 576;
+const encoderDelay = 576;
+const kilobits = 56;
+
+/**
+ * One channel of a piece that starts over without a gap. It is packed with what comes before and after it when it loops; a
+ * first, silent frame tells the player how much of that to leave out.
+ */
+export function mp3(samples: Float32Array, rate: number): Buffer {
+  const words = toWords(samples);
+  const around = frame * 3;
+  const turn = new Int16Array(words.length + around * 2);
+  turn.set(words.subarray(-around));
+  turn.set(words, around);
+  turn.set(words.subarray(0, around), around + words.length);
+  const encoder = new Mp3Encoder(1, rate, kilobits);
+  const packed = Buffer.concat([encoder.encodeBuffer(turn), encoder.flush()].map((part) => Buffer.from(part)));
+
+  const frameBytes = (kilobits * 1000 * frame) / 8 / rate;
+  const frames = Math.round(packed.length / frameBytes);
+  const before = encoderDelay + around;
+  const after = frames * frame - before - words.length;
+  return Buffer.concat([cutMarks(packed, Math.floor(frameBytes), frames, before, after), packed]);
+}
+
+/** The frame that players read for the length of a file, and for the samples that belong to no turn. Its places are those of one channel. */
+function cutMarks(packed: Buffer, bytes: number, frames: number, before: number, after: number): Buffer {
+  const mark = Buffer.alloc(bytes);
+  packed.copy(mark, 0, 0, 4);
+  // Not lengthened by a byte, as some frames are.
+  mark[2] &= ~2;
+  mark.write('Info', 13);
+  mark.writeUInt32BE(3, 17);
+  mark.writeUInt32BE(frames, 21);
+  mark.writeUInt32BE(packed.length + bytes, 25);
+  mark.write('LAME3.100', 29);
+  mark.writeUIntBE(before * 4096 + after, 50, 3);
+  return mark;
 }
 
 /** One channel of 16-bit samples in a WAV file. */
@@ -28,8 +74,6 @@ export function wav(samples: Float32Array, rate: number): Buffer {
   file.writeUInt16LE(16, 34);
   file.write('data', 36);
   file.writeUInt32LE(bytes, 40);
-  for (let i = 0; i < samples.length; i += 1) {
-    file.writeInt16LE(Math.round(Math.max(-1, Math.min(1, samples[i])) * 32767), 44 + i * 2);
-  }
+  toWords(samples).forEach((word, i) => void file.writeInt16LE(word, 44 + i * 2));
   return file;
 }

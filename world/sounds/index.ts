@@ -3,15 +3,15 @@ import { battle } from './battle';
 import { chisel, click, coin, crumble, hatch, levelUp, reward } from './calls';
 import { fishing } from './fishing';
 import { park } from './park';
-import { type Piece, perform, secondsOf } from './score';
+import { type Piece, perform } from './score';
 
 const music = (name: string, piece: Piece): SoundDef => ({
   name: `sound/${name}`,
-  seconds: secondsOf(piece),
+  loops: true,
   render: (rate) => perform(piece, rate),
 });
 
-const call = (name: string, render: SoundDef['render']): SoundDef => ({ name: `sound/${name}`, seconds: 1, render });
+const call = (name: string, render: SoundDef['render']): SoundDef => ({ name: `sound/${name}`, render });
 
 export const sounds: SoundDef[] = [
   music('park', park),

@@ -54,14 +54,11 @@ test('what rings at the end of a piece rings on at its beginning, without a step
   expect(loudness(samples.subarray(0, 2000), rate, 0.05)).toBeGreaterThan(0.01);
 });
 
-test.each(sounds.filter(({ seconds }) => seconds < 5))(
-  '$name is neither clipped nor lost among the others',
-  ({ render }) => {
-    const samples = render(rate);
-    expect(samples.every((sample) => Math.abs(sample) < 1)).toBe(true);
-    const loud = loudness(samples, rate, 0.1);
-    expect(loud).toBeGreaterThan(0.07);
-    expect(loud).toBeLessThan(0.22);
-    expect(Math.abs(samples[samples.length - 1])).toBeLessThan(0.01);
-  },
-);
+test.each(sounds.filter(({ loops }) => !loops))('$name is neither clipped nor lost among the others', ({ render }) => {
+  const samples = render(rate);
+  expect(samples.every((sample) => Math.abs(sample) < 1)).toBe(true);
+  const loud = loudness(samples, rate, 0.1);
+  expect(loud).toBeGreaterThan(0.07);
+  expect(loud).toBeLessThan(0.22);
+  expect(Math.abs(samples[samples.length - 1])).toBeLessThan(0.01);
+});

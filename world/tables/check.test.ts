@@ -137,7 +137,7 @@ it('compares with what is made', () => {
   const lines = checkConfig(makeConfig(), made);
   expect(lines).toContain('digLevel, row 2, column ledgeChooseUI: there is no component Ledge2');
   expect(lines).toContain('vorn, row 10012, column headIcon: there is no ui://GameUI/vorn_1_2_head');
-  expect(lines).toContain('SoundCfg, bg.url: there is no sound/park.wav');
+  expect(lines).toContain('SoundCfg, bg.url: there is no sound/park.mp3');
   expect(lines).toContain('AnimCfg[0], res: there is no rig/vorn_1_1');
 });
 

@@ -1,8 +1,9 @@
-import { effectFile, itemPicture, soundFile, ui } from '../names';
+import { effectFile, itemPicture, musicFile, soundFile, ui } from '../names';
 import { item } from './items';
 import type { ConfigSections, FlyConfig } from './types';
 
 const sound = (name: string, vol = 1) => ({ url: soundFile(name), vol });
+const music = (name: string) => ({ url: musicFile(name), vol: 0.5 });
 
 /** Effects by name. What each is for stands beside the art. */
 const effects = [
@@ -109,9 +110,9 @@ export const system: Pick<
     qqGroup: '',
   },
   SoundCfg: {
-    bg: sound('park', 0.5),
-    battleBg: sound('battle', 0.5),
-    fishBg: sound('fishing', 0.5),
+    bg: music('park'),
+    battleBg: music('battle'),
+    fishBg: music('fishing'),
     createVorn: sound('hatch'),
     lvUpSound: sound('levelup', 0.9),
     rewardSound: sound('reward', 0.8),

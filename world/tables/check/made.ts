@@ -1,7 +1,7 @@
 import type { EffectDef } from '../../format/effect';
 import type { Picture } from '../../format/picture';
 import type { PackageDef } from '../../format/screen';
-import type { SoundDef } from '../../format/sound';
+import { type SoundDef, soundAddress } from '../../format/sound';
 import { effectFile, img } from '../../names';
 import { at, places, type Reading } from './reading';
 
@@ -26,7 +26,7 @@ export function madeOf(world: {
       ...world.pictures.map(({ name, file }) => file ?? img(name)),
       ...world.rigs.map(({ name }) => name),
       ...world.effects.map(({ name }) => effectFile(name)),
-      ...world.sounds.map(({ name }) => `${name}.wav`),
+      ...world.sounds.map(soundAddress),
     ]),
   };
 }
