@@ -32,7 +32,6 @@ import {
   functionSlot,
   guideProgressSlot,
   randomEventSlot,
-  visitorSlot,
 } from '../park/services';
 import { nativeShell } from '../platform/native/nativeShell';
 import { openDataSlot } from '../platform/Open';
@@ -100,7 +99,6 @@ export function fillSlots(): void {
   // park/
   buildingScreenSlot.fill(buildingScreens);
   homeDoorSlot.fill({ navigator: () => DlgMgr.fetchDlg(ParkNavigateDlg) });
-  visitorSlot.fill(null);
   randomEventSlot.fill(null);
   vornSourceSlot.fill(null);
   illustrationSlot.fill(null);

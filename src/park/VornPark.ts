@@ -18,13 +18,13 @@ import { Scene } from '../scene/Scene';
 import type { SceneNode } from '../scene/SceneNode';
 import { TouchInput } from '../scene/TouchInput';
 import { ZOrderLayout } from '../scene/ZOrderLayout';
+import { CustomerHolder } from '../visitors/customer/CustomerHolder';
 import { CustomerRoad } from '../visitors/roads/CustomerRoad';
 import type { Building } from './Building';
 import { Construct } from './Construct';
 import { Gate } from './Gate';
 import { Habitat } from './habitat/Habitat';
 import { Store } from './Store';
-import { visitorSlot } from './services';
 
 /** The site isn't saved, so it has the same record each time. */
 const siteRecord: BuildingData = { type: BuildingType.construct, level: 1 };
@@ -48,6 +48,7 @@ export class VornPark extends EventDispatcher {
   private _touchInput!: TouchInput;
   private _buildNode!: SceneNode;
   private _customerNode!: SceneNode;
+  private readonly _customerHolder: CustomerHolder;
   /** The lower edge of all pages. */
   private _floor = 0;
 
@@ -58,7 +59,8 @@ export class VornPark extends EventDispatcher {
     VornPark._instance = this;
     this._initScene(sceneRoot);
     this._initBuildings();
-    visitorSlot.use.moveIn();
+    this._customerHolder = new CustomerHolder();
+    this._customerHolder.moveIn();
     const { parkData, vornData } = RpcServer;
     parkData._internal_setUnlock(this._handleUnlockNextSeqBuildings, this);
     vornData._internal_setWhereSort(this._handleSortVorn, this);
@@ -84,6 +86,11 @@ export class VornPark extends EventDispatcher {
   /** Holds everybody who walks in front of the pages. */
   get customerNode(): SceneNode {
     return this._customerNode;
+  }
+
+  /** Those who come to see the park. */
+  get customerHolder(): CustomerHolder {
+    return this._customerHolder;
   }
 
   // Pages.

@@ -1,4 +1,4 @@
-import type { FunctionEntry } from '../../world/tables/types';
+import type { FunctionEntry, ItemCount } from '../../world/tables/types';
 import { RpcServer } from '../data/records/RpcServer';
 import { Cfg } from '../foundation/Cfg';
 import { Slot } from '../foundation/Slot';
@@ -44,14 +44,6 @@ export const developerFlagSlot = new Slot<DeveloperFlags>('developer flags', {
   getTempFlag: (_, unset) => unset,
   getLocalFlag: (_, unset) => unset,
 });
-
-/** Those who come to see the park. */
-export interface Visitors {
-  /** Once, when the pages stand. */
-  moveIn(): void;
-}
-
-export const visitorSlot = new Slot<Visitors>('visitors', { moveIn: () => {} });
 
 /** The screens behind the buildings. */
 export interface BuildingScreens {
@@ -116,6 +108,22 @@ export interface RandomEvents {
   placeCryingChild(child: CryingChild): void;
   /** Makes it appear on that node. */
   showCryingChild(node: SceneNode): void;
+  /** It has found its parents. */
+  saveCryingChild(): void;
+  /**
+   * Offers what a visitor has brought for a video or a share; `done` hears whether it was paid. Texts and the way to get it are
+   * the usual ones, if not given; `freePromote` names an entry of `FreePromoteCfg`.
+   */
+  offerReward(
+    reward: ItemCount,
+    done: (isPaid: boolean) => void,
+    tips?: { title: string; content: string },
+    freePromote?: string,
+  ): void;
+  /** One of today's diamonds is given away. */
+  countDiamondVisitor(): void;
+  /** The same for the item at that place of `itemCustomerCfgs`. */
+  countItemVisitor(index: number): void;
 }
 
 export const randomEventSlot = new Slot<RandomEvents>('random events', {

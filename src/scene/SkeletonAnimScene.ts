@@ -151,12 +151,17 @@ export class SkeletonAnimScene extends AnimSceneBase {
     this._leftLoops = loops < 0 ? -1 : Math.max(0, loops - 1);
     if (loops > 0) this._animPlay(anim, false);
     else if (loops === 0) this._handleAnimStopped();
-    else if (!goesOn) this._animPlay(anim, true);
+    else if (goesOn) this._applyRate(anim);
+    else this._animPlay(anim, true);
   }
 
   private _animPlay(anim: string, loop: boolean): void {
-    this._skeleton.setPlayBackRate(this._playRate * this.getPlayRateScale(anim));
+    this._applyRate(anim);
     this._skeleton.playByName(anim, loop);
+  }
+
+  private _applyRate(anim: string): void {
+    this._skeleton.setPlayBackRate(this._playRate * this.getPlayRateScale(anim));
   }
 
   /** An action has run once, or its time is up. */

@@ -6,6 +6,12 @@ import { ScenePlaceholder } from '../../scene/ScenePlaceholder';
 import { NpcComponent } from './NpcComponent';
 import { NpcScene } from './NpcScene';
 
+/**
+ * The place is that of the feet: part of the figure is still to the left of it, and the figure may have come nearer by the time
+ * it is next looked at.
+ */
+const rightMargin = 120;
+
 /** What the figure was last told to do. A view that comes later still shows it. */
 interface Act {
   name: string;
@@ -155,6 +161,12 @@ export class Avatar extends NpcComponent {
 
   /** Where an open screen hides everybody, the camera has no say. */
   private _handleVisible(node: SceneNode | null, visible: boolean): void {
-    if (node && ParkVisibleController.CustomerVornVis) node.sprite.visible = visible;
+    if (node && ParkVisibleController.CustomerVornVis) node.sprite.visible = visible || this._isAtRightEdge();
+  }
+
+  private _isAtRightEdge(): boolean {
+    const { camera } = this.npcData.parent!.scene;
+    const beyond = this.x - camera.x - camera.viewWidth;
+    return beyond >= 0 && beyond < rightMargin;
   }
 }

@@ -1,0 +1,74 @@
+import { Tween } from '../../../engine/time/Tween';
+import { _Math } from '../../../foundation/_Math';
+import { Handler } from '../../../foundation/Handler';
+import { AnimMgr } from '../../npc/AnimMgr';
+import type { CustomerRoadNode } from '../../roads/CustomerRoadNode';
+import { CustomerLogic } from '../CustomerLogic';
+
+/** Where somebody walks to, as it is seen on the screen. */
+export const Dir = { None: 0, Left: 1, Right: 2, Up: 3, Down: 4 } as const;
+export type Dir = (typeof Dir)[keyof typeof Dir];
+
+/** Speed at which the figures' steps cover the ground as they are drawn. */
+const stepSpeed = 60;
+/** For whoever would never arrive. */
+export const usualSpeed = 100;
+
+/** Walks straight to a place. */
+export class CustomerMoveLogic extends CustomerLogic {
+  static readonly Dir = Dir;
+
+  private _destination!: CustomerRoadNode;
+  private _speed = 0;
+  private _tween: Tween | null = null;
+
+  override get name(): string {
+    return 'move';
+  }
+
+  override onReset(destination: CustomerRoadNode, speed: number): void {
+    this._destination = destination;
+    this._speed = speed > 0 && Number.isFinite(speed) ? speed : usualSpeed;
+  }
+
+  protected override onExecute(): void {
+    const { customer, _destination: destination, _speed: speed } = this;
+    const { x, y, u, v } = destination;
+    const distance = _Math.distance(customer.x, customer.y, x, y);
+    if (distance === 0) {
+      Object.assign(customer, { u, v });
+      this._arrive();
+      return;
+    }
+    const direction = directionOf(x - customer.x, y - customer.y);
+    this._startWalking(direction);
+    const seconds = distance / speed;
+    customer.event(CustomerLogic.LogicEvents.Move, [speed, direction, destination, seconds]);
+    this._tween = Tween.to(customer, { x, y, u, v }, seconds * 1000, { done: Handler.create(this, this._arrive) });
+  }
+
+  /** The next move goes on in the same frame, and the feet with it. */
+  protected override onComplete(): void {
+    this._tween?.clear();
+    this._tween = null;
+    this.customer.avatar.stopAct(false);
+  }
+
+  private _startWalking(direction: Dir): void {
+    const { avatar } = this.customer;
+    const rate = this._speed / stepSpeed / Math.abs(avatar.scaleX);
+    if (direction === Dir.Left) avatar.scaleX = -1;
+    else if (direction === Dir.Right) avatar.scaleX = 1;
+    avatar.playAct(direction === Dir.Up ? AnimMgr.walk_b : AnimMgr.walk, -1, rate);
+  }
+
+  private _arrive(): void {
+    this.customer.roadFlag = this._destination.flag;
+    this.complete(true, this._destination);
+  }
+}
+
+function directionOf(dx: number, dy: number): Dir {
+  if (Math.abs(dx) >= Math.abs(dy)) return dx < 0 ? Dir.Left : Dir.Right;
+  return dy < 0 ? Dir.Up : Dir.Down;
+}
