@@ -25,6 +25,7 @@ import { nativeShellSlot } from '../link/services';
 import { VersionCheck } from '../link/VersionCheck';
 import { adaptors } from '../platform/adaptors';
 import { Platform, type PlatformPolicy } from '../platform/Platform';
+import { PureColorMaterial } from '../scene/three/PureColorMaterial';
 import { DlgMgr } from '../ui/DlgMgr';
 import { LoadDlg } from '../ui/dialogs/LoadDlg';
 import { LogDlg } from '../ui/dialogs/LogDlg';
@@ -191,6 +192,7 @@ export class laya_entry {
     Platform.inst.setProgress(94);
     Platform.inst.sdkLoadingFinish();
     Platform.inst.setProgress(99);
+    PureColorMaterial.load_shader();
     Stat.start(step.Login);
     LoadDlg.setInfo(ttt('登录..'), 0.8);
     Player.login(this, this._initGame);

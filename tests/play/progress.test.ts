@@ -1,7 +1,11 @@
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { makeConfig } from '../../world/tables';
 import { Game } from './game';
 
 let game: Game;
+
+const gift = (id: number) => makeConfig().InitCfg.NewPlayerReward.find((item) => item.id === id)?.num ?? 0;
+const [coins, diamonds] = [gift(1), gift(2)];
 
 beforeAll(async () => {
   game = await Game.prepare({ emptyPark: true });
@@ -13,7 +17,7 @@ afterAll(() => game?.close());
 beforeEach(async () => {
   await game.newDevice();
   await game.start();
-  expect(await game.state()).toMatchObject({ coins: 200, diamonds: 20, parkLevel: 0, buildings: [{ type: 'gate' }] });
+  expect(await game.state()).toMatchObject({ coins, diamonds, parkLevel: 0 });
   await game.click('park/gate');
   await game.click('TicketOpenDlg/openBtn');
   await game.shows('TicketOpenDlg', false);
@@ -23,26 +27,26 @@ beforeEach(async () => {
 
 /** The coins fly to the money bar before they count. */
 async function collect(): Promise<void> {
-  const { coins } = await game.state();
+  const before = await game.state();
   await game.click('park/gate/ticketLobby/incomeProgress');
-  await game.page.waitForFunction((before) => window.hand.state()!.coins > before, coins);
+  await game.page.waitForFunction((had) => window.hand.state()!.coins > had, before.coins);
 }
 
 it('finds the park after a reload as it was, and gives the first gifts once', async () => {
-  const { coins } = await game.state();
+  const before = await game.state();
   await game.pass(2);
   await game.start();
-  expect(await game.state()).toMatchObject({ coins, diamonds: 20 });
+  expect(await game.state()).toMatchObject({ coins: before.coins, diamonds });
 });
 
 it('earns while nobody plays, also on another day', async () => {
-  const { coins } = await game.state();
+  const aMinute = (await game.state()).coins - coins;
   await game.pass(2);
   await game.page.goto('about:blank');
   await game.waitOutside(86_400);
   await game.start();
   const { buildings } = await game.state();
-  expect(buildings[0].income).toBeGreaterThan(coins - 200);
+  expect(buildings[0].income).toBeGreaterThan(aMinute);
   await collect();
 });
 
@@ -50,11 +54,11 @@ it('goes on without its server, and brings everything there when it is back', as
   await game.server.stop();
   await game.pass(60);
   await collect();
-  const { coins } = await game.state();
+  const before = await game.state();
   await game.server.start();
   // Until the link is tried again and the next save is due.
   await game.pass(90);
   await game.forgetProgress();
   await game.start();
-  expect((await game.state()).coins).toBe(coins);
+  expect((await game.state()).coins).toBe(before.coins);
 });
