@@ -2,6 +2,7 @@ import type { ItemCount } from '../../world/tables/types';
 import { ItemBag } from '../data/items/ItemBag';
 import { Player } from '../data/player/Player';
 import { RpcServer } from '../data/records/RpcServer';
+import { DigFragmentMgr } from '../dig/DigFragmentMgr';
 import { Cfg } from '../foundation/Cfg';
 import { GameDataKey } from '../foundation/storageKeys';
 import { TimeUtil } from '../foundation/TimeUtil';
@@ -67,6 +68,7 @@ export class IdleVornGame implements IGame, PlatformPolicy {
       console.log('back home');
       callback.call(callee);
       DlgMgr.fetchDlg(MoneyBarDlg);
+      DigFragmentMgr.me.checkCurCfgLevel();
     });
   }
 

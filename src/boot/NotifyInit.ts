@@ -1,3 +1,6 @@
+import { CollectionMgr } from '../dig/CollectionMgr';
+import { LedgeChooseMgr } from '../dig/LedgeChooseMgr';
+import { VornChooseMgr } from '../dig/VornChooseMgr';
 import { Cfg } from '../foundation/Cfg';
 import { Occlude } from '../foundation/Occlude';
 import { GameDataKey } from '../foundation/storageKeys';
@@ -17,13 +20,13 @@ interface Dot {
 /** Every red dot of the game; parents come first. */
 const dots: Dot[] = [
   { id: Node.moreBtn },
-  { id: Node.collection, under: Node.moreBtn },
+  { id: Node.collection, under: Node.moreBtn, check: () => CollectionMgr.me.refreshReminder() },
   { id: Node.vornChoose },
   { id: Node.navigate, check: () => ParkNavigateMgr.me.refreshReminder() },
   { id: Node.vornChooseTag, under: Node.vornChoose },
-  { id: Node.vornIllustrationTag, under: Node.vornChoose },
-  { id: Node.digEnter },
-  { id: Node.fossilGeted, under: Node.vornChooseTag },
+  { id: Node.vornIllustrationTag, under: Node.vornChoose, check: () => VornChooseMgr.me.refreshIlluReminder() },
+  { id: Node.digEnter, check: () => LedgeChooseMgr.me.refreshReminder() },
+  { id: Node.fossilGeted, under: Node.vornChooseTag, check: () => VornChooseMgr.me.refreshReminder() },
   { id: Node.sevenDay, under: Node.moreBtn },
   { id: Node.mission },
   { id: Node.dailyMission, under: Node.mission },

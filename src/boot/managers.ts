@@ -1,5 +1,8 @@
 import { RpcServer } from '../data/records/RpcServer';
 import { TableServer } from '../data/tables/TableServer';
+import { LedgeChooseMgr } from '../dig/LedgeChooseMgr';
+import { VornChooseMgr } from '../dig/VornChooseMgr';
+import { VornPuzzleMgr } from '../dig/VornPuzzleMgr';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { VornNestMgr } from '../park/dialogs/VornNestMgr';
 import { VornPark } from '../park/VornPark';
@@ -28,10 +31,10 @@ export const managers: readonly Manager[] = [
   { name: 'ParkTargetMgr' },
   { name: 'DailyMissionMgr' },
   { name: 'MailMgr' },
-  { name: 'VornChooseMgr' },
+  { name: 'VornChooseMgr', start: () => VornChooseMgr.me.setVornLightenData() },
   { name: 'RedPacketMgr, the packets that wait' },
-  { name: 'VornPuzzleMgr' },
-  { name: 'LedgeChooseMgr' },
+  { name: 'VornPuzzleMgr', start: () => VornPuzzleMgr.me },
+  { name: 'LedgeChooseMgr', start: () => LedgeChooseMgr.me },
   { name: 'SevenDayLoginMgr' },
   { name: 'RandomEventMgr' },
   { name: 'VornNestMgr', start: () => new VornNestMgr() },

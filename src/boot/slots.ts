@@ -9,6 +9,8 @@ import {
   redDotSlot,
   shopSlot,
 } from '../data/services';
+import { collectionBuffs, digDraws, illustrationBook } from '../dig/fillings';
+import { digScreenSlot } from '../dig/services';
 import { buildStateSlot } from '../foundation/AppSetting';
 import { noticeSlot } from '../foundation/notices';
 import { deviceStoreSlot, timeSourceSlot } from '../foundation/TimeUtil';
@@ -89,8 +91,8 @@ export function fillSlots(): void {
 
   // data/
   redDotSlot.fill({ refresh: (dot) => NotifyMgr.me.invalidNode(NotifyNodeID[dot]) });
-  digDrawsSlot.fill(null);
-  collectionBuffSlot.fill(null);
+  digDrawsSlot.fill(digDraws);
+  collectionBuffSlot.fill(collectionBuffs);
   fightSlot.fill(null);
   parkTargetSlot.fill(null);
   parkSlot.fill(park);
@@ -101,10 +103,13 @@ export function fillSlots(): void {
   homeDoorSlot.fill({ navigator: () => DlgMgr.fetchDlg(ParkNavigateDlg) });
   randomEventSlot.fill(null);
   vornSourceSlot.fill(null);
-  illustrationSlot.fill(null);
+  illustrationSlot.fill(illustrationBook);
   functionSlot.fill(null);
   guideProgressSlot.fill(null);
   giftSlot.fill(null);
   redPacketSlot.fill(null);
   developerFlagSlot.fill(null);
+
+  // dig/
+  digScreenSlot.fill(null);
 }

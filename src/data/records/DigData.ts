@@ -113,9 +113,10 @@ export class DigData extends RpcDataBase {
   // The puzzle.
 
   getVornFossilPosIsInset(vorn: number | string, fossil: number | string, pos: string): boolean | undefined {
-    // Players of old have one map of these, in which being there means being inset.
-    const old = this.getValue(GameDataKey.FossilPosInset)?.[vorn]?.[fossil]?.[pos];
-    return isNull(old) ? this.getValue(insetKey(vorn, fossil, pos)) : true;
+    const flag = this.getValue(insetKey(vorn, fossil, pos));
+    if (!isNull(flag)) return flag;
+    // Players of old have one map of these, in which being there means being inset. Nothing is ever taken out of it.
+    return isNull(this.getValue(GameDataKey.FossilPosInset)?.[vorn]?.[fossil]?.[pos]) ? undefined : true;
   }
 
   setVornFossilPosIsInset(vorn: number | string, fossil: number | string, pos: string, inset = true): void {

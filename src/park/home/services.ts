@@ -37,11 +37,13 @@ export interface RedPackets {
   readonly open: boolean;
   /** Missing until the server has told it. */
   readonly ticketNum: number | null | undefined;
+  /** The vorns of the illustration book that have one to give. */
+  readonly canGetRedPacketIds: readonly number[];
   /** Calls back when the server has answered, and not at all when it hasn't. */
   getTicketNumFromServer(callback: () => void): void;
 }
 
-export const redPacketSlot = new Slot<RedPackets>('red packets', { open: false });
+export const redPacketSlot = new Slot<RedPackets>('red packets', { open: false, canGetRedPacketIds: [] });
 
 /** The bubble with a random reward, which comes and goes by itself. */
 export interface RandomRwdBubble {

@@ -1,0 +1,50 @@
+import { logIn } from '../data/fixture';
+import type { DigStart } from '../data/records/SimuRpcProxy';
+import { collectionBuffSlot, digDrawsSlot, parkTargetSlot } from '../data/services';
+import { Cfg } from '../foundation/Cfg';
+import { setRandomSource } from '../foundation/random';
+import { functionSlot } from '../park/services';
+import { CollectionMgr } from './CollectionMgr';
+import { DigFragmentMgr } from './DigFragmentMgr';
+import { collectionBuffs, digDraws } from './fillings';
+import { LedgeChooseMgr } from './LedgeChooseMgr';
+import { VornChooseMgr } from './VornChooseMgr';
+import { VornPuzzleMgr } from './VornPuzzleMgr';
+
+/** For tests: no manager of the run before is left. */
+export function forgetManagers(): void {
+  for (const manager of [CollectionMgr, DigFragmentMgr, LedgeChooseMgr, VornChooseMgr, VornPuzzleMgr]) {
+    Reflect.set(manager, '_me', null);
+  }
+}
+
+/** For tests: a player with this role data can dig; the same dice fall each time. */
+export function startDigging(role: Record<string, unknown> = {}, { parkLevel = 0, open = [] as string[] } = {}): void {
+  setRandomSource(makeDice());
+  forgetManagers();
+  logIn(role);
+  digDrawsSlot.fill(digDraws);
+  collectionBuffSlot.fill(collectionBuffs);
+  parkTargetSlot.fill({ parkLevel: () => parkLevel });
+  functionSlot.fill({ isFuncOpen: (entry) => open.some((name) => Cfg.FuncList[name] === entry) });
+}
+
+/** A dig with nothing in it but what is given here. */
+export const dig = (finds: Partial<DigStart>): DigStart => ({
+  fossil: [],
+  moneyNum: 0,
+  diamondNum: 0,
+  hireTicketNum: 0,
+  otherItems: [],
+  collects: [],
+  fakeNum: 0,
+  ...finds,
+});
+
+function makeDice(): () => number {
+  let last = 7;
+  return () => {
+    last = (last * 48_271) % 2_147_483_647;
+    return last / 2_147_483_647;
+  };
+}
