@@ -1,0 +1,68 @@
+import { engine } from '../src/engine/Engine';
+import { VornPark } from '../src/park/VornPark';
+import { frame, openPark } from './park/openPark';
+import { Replay } from './park/Replay';
+
+const frames = 24;
+
+/** Waits until the picture is finished, so that no frame pays for the drawing of the one before. */
+function finish(): void {
+  engine.renderer?.gl.readPixels(0, 0, 1, 1, 0x1908, 0x1401, new Uint8Array(4));
+}
+
+function timeOf(work: () => void): number {
+  finish();
+  const start = performance.now();
+  work();
+  return performance.now() - start;
+}
+
+const sum = (times: number[]) => times.reduce((all, time) => all + time, 0);
+
+/** Script time of the game's frames, and of a bare scene that shows the same pictures at the same places. */
+function compare(): { own: number; bare: number; longest: number; sprites: number } {
+  const replay = new Replay();
+  const own: number[] = [];
+  for (let i = 0; i < frames; i += 1) {
+    own.push(timeOf(() => engine.step(frame)));
+    replay.record();
+  }
+  // The first picture of a scene is planned and not only drawn.
+  replay.show(0);
+  replay.draw();
+  const bare = own.map((_, i) =>
+    timeOf(() => {
+      replay.show(i);
+      replay.draw();
+    }),
+  );
+  replay.root.destroy({ children: true });
+  return { own: sum(own) / frames, bare: sum(bare) / frames, longest: Math.max(...own), sprites: replay.sprites };
+}
+
+let page = 0;
+
+/** A full park at rest, and while the camera slides from page to page. */
+export async function measure(): Promise<Record<string, number>> {
+  await openPark();
+  const park = VornPark.me;
+  park.locateBuilding(page);
+  // The page comes to life first.
+  for (let i = 0; i < 20; i += 1) engine.step(frame);
+  const standing = compare();
+  page = (page + 1) % (park.buildingNum - 1);
+  park.locateBuilding(page, false);
+  const sliding = compare();
+  return {
+    'sprites to be seen': standing.sprites,
+    'ms a frame, standing': standing.own,
+    'ms with a bare scene, standing': standing.bare,
+    'times as long, standing': standing.own / standing.bare,
+    'ms a frame, sliding': sliding.own,
+    'ms with a bare scene, sliding': sliding.bare,
+    'times as long, sliding': sliding.own / sliding.bare,
+    'ms of the longest frame, sliding': sliding.longest,
+  };
+}
+
+export const rounds = 9;

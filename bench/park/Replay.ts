@@ -1,0 +1,91 @@
+import { engine } from '../../src/engine/Engine';
+import { Container, Matrix, Rectangle, Sprite, Texture } from '../../src/engine/pixi';
+import { stage } from '../../src/engine/tree/Stage';
+
+/** What of a picture changes from frame to frame: place, scale, turn and opacity. */
+type Pose = [x: number, y: number, scaleX: number, scaleY: number, rotation: number, skew: number, alpha: number];
+
+interface Drawn extends Container {
+  texture: Texture;
+}
+
+const screen = new Rectangle();
+const turned = new Matrix();
+
+/** A bare pixi scene that shows again what was to be seen of the game. */
+export class Replay {
+  readonly root = new Container({ isRenderGroup: true });
+  private readonly _sprites = new Map<Container, Sprite>();
+  private readonly _frames: Map<Sprite, Pose>[] = [];
+
+  /** Notes all pictures that lie on the screen, as they have just been drawn. */
+  record(): void {
+    screen.width = stage.width;
+    screen.height = stage.height;
+    const frame = new Map<Sprite, Pose>();
+    this._gather(stage.view, 1, frame);
+    this._frames.push(frame);
+  }
+
+  get length(): number {
+    return this._frames.length;
+  }
+
+  get sprites(): number {
+    return this._sprites.size;
+  }
+
+  /** Who isn't there in a frame has no size in it. */
+  show(index: number): void {
+    const frame = this._frames[index];
+    for (const sprite of this._sprites.values()) {
+      const pose = frame.get(sprite);
+      if (!pose) {
+        sprite.scale.set(0);
+        continue;
+      }
+      sprite.position.set(pose[0], pose[1]);
+      sprite.scale.set(pose[2], pose[3]);
+      sprite.rotation = pose[4];
+      sprite.skew.x = pose[5];
+      sprite.alpha = pose[6];
+    }
+  }
+
+  draw(): void {
+    engine.renderer?.render(this.root);
+  }
+
+  private _gather(view: Container, above: number, frame: Map<Sprite, Pose>): void {
+    if (!view.visible || !view.renderable) return;
+    const alpha = above * view.alpha;
+    if (isDrawn(view) && isOnScreen(view)) frame.set(this._spriteOf(view), poseOf(view, alpha));
+    for (const child of view.children) this._gather(child, alpha, frame);
+  }
+
+  private _spriteOf(view: Drawn): Sprite {
+    let sprite = this._sprites.get(view);
+    if (!sprite) {
+      sprite = this.root.addChild(new Sprite(view instanceof Sprite ? view.texture : letterOf(view)));
+      this._sprites.set(view, sprite);
+    }
+    return sprite;
+  }
+}
+
+/** Pictures and texts; letters count as one picture a text. */
+function isDrawn(view: Container): view is Drawn {
+  return 'texture' in view && Boolean(view.texture);
+}
+
+const letterOf = ({ texture }: Drawn) => new Texture({ source: texture.source, frame: new Rectangle(0, 0, 16, 16) });
+
+function isOnScreen(view: Container): boolean {
+  const { minX, minY, maxX, maxY } = view.getBounds();
+  return maxX > minX && maxY > minY && maxX > 0 && maxY > 0 && minX < screen.width && minY < screen.height;
+}
+
+function poseOf(view: Container, alpha: number): Pose {
+  const { position, scale, rotation, skew } = turned.copyFrom(view.worldTransform).decompose(new Container());
+  return [position.x, position.y, scale.x, scale.y, rotation, skew.x, alpha];
+}
