@@ -114,13 +114,21 @@ function vornFigure(one: Species, level: number): AnimRow {
   };
 }
 
-/** Figures of people: the visitor sheet names the first five. */
+/** Figures of people: visitors first. */
 const people: AnimRow[] = [
   { id: 201, res: visitorRig('man') },
   { id: 202, res: visitorRig('woman') },
   { id: 203, res: visitorRig('guest') },
   { id: 204, res: visitorRig('onlooker') },
   { id: 205, res: visitorRig('child') },
+  { id: 206, res: visitorRig('man2') },
+  { id: 207, res: visitorRig('man3') },
+  { id: 208, res: visitorRig('woman2') },
+  { id: 209, res: visitorRig('woman3') },
+  { id: 210, res: visitorRig('onlooker2') },
+  { id: 211, res: visitorRig('onlooker3') },
+  { id: 212, res: visitorRig('child2') },
+  { id: 213, res: visitorRig('child3') },
   { id: 9998, res: 'rig/guide' },
   { id: 9999, res: 'rig/seller' },
 ];

@@ -95,8 +95,8 @@ export const pages: Pick<ConfigSections, 'SceneCfg'> = {
       stages_gift: stages('gift', 5, 10, 15),
       stages_ice: stages('ice', 5, 10, 15),
 
-      // Visitors come in from the left, off the screen. The queue begins at the ticket window and reaches back to there.
-      path_gate: [[point(-90), point(60), point(330, 8), point(660)]],
+      // Visitors come in from far off the screen: the queue begins at the ticket window, and may reach back to there.
+      path_gate: [[point(-450), point(60), point(330, 8), point(660)]],
       path: [[point(60), point(360), point(660)]],
       stop_habitat: [
         [
@@ -109,8 +109,8 @@ export const pages: Pick<ConfigSections, 'SceneCfg'> = {
       enter_store: [
         [
           { x: 200, y: road - 40 },
-          { x: 290, y: road - 120 },
-          { x: 430, y: road - 120 },
+          { x: 290, y: road - 95 },
+          { x: 430, y: road - 95 },
           { x: 520, y: road - 40 },
         ],
       ],

@@ -13,13 +13,21 @@ export const customerSheet = sheet('customer', [
   { id: 5, name: '凑热闹的叔叔', flag: group.onlooker, model: 204 },
   { id: 6, name: '凑热闹的姐姐', flag: group.onlooker, model: 202 },
   { id: 7, name: '小朋友', flag: group.child, model: 205 },
+  { id: 8, name: '散步的叔叔', flag: group.grownUp, model: 206 },
+  { id: 9, name: '退休教授', flag: group.grownUp, model: 207 },
+  { id: 10, name: '午休的姐姐', flag: group.grownUp, model: 208 },
+  { id: 11, name: '晨跑的姐姐', flag: group.grownUp, model: 209 },
+  { id: 12, name: '凑热闹的邻居', flag: group.onlooker, model: 210 },
+  { id: 13, name: '凑热闹的背包客', flag: group.onlooker, model: 211 },
+  { id: 14, name: '爱跑的小朋友', flag: group.child, model: 212 },
+  { id: 15, name: '好奇的小朋友', flag: group.child, model: 213 },
 ]);
 
 /** On the way in, visitors take their time; on the way back, they mostly walk. */
 const wayIn: TourPars = {
-  speed: [60, 100],
+  speed: [50, 100],
   viewProb: 0.45,
-  vOff: [-12, 12],
+  vOff: [-14, 14],
   viewDur: [3, 6],
   happyProb: 0.15,
   happyDur: 2,
@@ -27,28 +35,29 @@ const wayIn: TourPars = {
 const wayBack: TourPars = { ...wayIn, speed: [75, 110], viewProb: 0.2, happyProb: 0.1 };
 const visit = {
   speed: [70, 110] as [number, number],
-  jamIdle: [2, 6] as [number, number],
+  jamIdle: [4, 12] as [number, number],
   jamSpeed: [20, 35] as [number, number],
-  jamRadius: [-16, 16] as [number, number],
+  jamRadius: [-28, 28] as [number, number],
   in: wayIn,
   back: wayBack,
 };
 
 export const visitors: Pick<ConfigSections, 'CustomerCfg'> = {
   CustomerCfg: {
-    customerPow: 0.3,
+    customerPow: 0.35,
     baseCustomer: 3,
-    maxCustomer: 20,
-    creatInterval: [2, 5],
+    maxCustomer: 30,
+    // Longer than the way to the queue: who sets off earlier would stand in the same place.
+    creatInterval: [7, 11],
     random: [[group.grownUp], [group.guest], [group.onlooker], [group.child]],
     AI: { normal: visit, event: { ...visit, speed: [60, 80] }, child: { speed: [80, 110] } },
-    vRadius: [-55, 55],
+    vRadius: [-42, 42],
     customerChildProb: [
       { value: 0, prob: 7 },
       { value: 1, prob: 2 },
       { value: 2, prob: 1 },
     ],
-    jamInterval: [36, 50],
+    jamInterval: [44, 58],
     crazyCustomerMax: 15,
     crazySpeed: [260, 360],
     crazyViewDur: [3, 5],

@@ -14,6 +14,8 @@ import { CustomerViewLogic } from './CustomerViewLogic';
 
 /** Seconds in which a child at least tries to catch up. */
 const shortestWalk = 0.1;
+/** How far from the middle of the road the ground is still free of fences and flowers. */
+const roadSide = 60;
 
 /** Stays behind a parent and does what that does. Without the parent the child goes home. */
 export class CustomerFollowLogic extends CustomerLogic {
@@ -80,7 +82,8 @@ export class CustomerFollowLogic extends CustomerLogic {
     const isAhead = direction === Dir.Left || direction === Dir.Up;
     const u = target.u + (isAhead ? this._uOffset : -this._uOffset) + _Math.random_range(-radius, radius);
     place.u = _Math.clamp(0, road.mileage, u);
-    place.v = target.v + this._vOffset + _Math.random_range(-radius, radius);
+    const v = target.v + this._vOffset + _Math.random_range(-radius, radius);
+    place.v = _Math.clamp(-roadSide, roadSide, v);
     place.flag = roadFlag;
     if (!road.roadToScene(place)) target.copyTo(place);
     return place;
