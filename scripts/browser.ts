@@ -54,12 +54,13 @@ const longestWait = 30_000;
 
 /**
  * Opens an address and prints what goes wrong there. A page that takes its time sets `window.ready` to false at once, and
- * to true when it may be photographed.
+ * to true when it may be photographed. Without `logs` only warnings and errors are printed.
  */
-export async function visit(page: Page, address: string): Promise<void> {
+export async function visit(page: Page, address: string, logs = true): Promise<void> {
   page.on('console', (message) => {
-    const text = message.text();
-    if (!/^\[vite]|^Failed to load resource/.test(text)) console.log(`${message.type()}: ${text}`);
+    const [text, type] = [message.text(), message.type()];
+    if (!logs && type === 'log') return;
+    if (!/^\[vite]|^Failed to load resource/.test(text)) console.log(`${type}: ${text}`);
   });
   page.on('pageerror', (error) => console.log(`uncaught: ${error.stack || error}`));
   page.on('response', (reply) => reply.status() >= 400 && console.log(`${reply.status()}: ${reply.url()}`));

@@ -15,6 +15,7 @@ declare global {
 
 const folder = 'build/gallery';
 const phone = { width: 390, height: 844 };
+const otherWindows = { small: { width: 320, height: 568 }, desktop: { width: 1280, height: 800 } };
 
 /**
  * Saves a picture of every screen, opened in the running game, and says what its code looked for in vain. Words choose among
@@ -30,10 +31,16 @@ export async function run(words: string[]): Promise<void> {
     const page = await browser.newPage({ viewport: phone, deviceScaleFactor: 2 });
     await openGame(page, server.address);
     const pictures = await photographScreens(page, words);
-    if (!words.length)
-      pictures.push(await photographSampler(page, server.address), ...(await photographPictures(folder)));
+    if (!words.length) {
+      pictures.push(...(await photographWindows(page)));
+      pictures.push(await photographSampler(page, server.address));
+      pictures.push(...(await photographPictures(folder)));
+    }
     writeCatalogue(folder, pictures);
-    console.log(`${pictures.length} pictures lie in ${folder}/index.html.`);
+    const misses = pictures.reduce((sum, picture) => sum + picture.misses.length, 0);
+    console.log(
+      `${folder}/index.html shows ${pictures.length} pictures; ${misses || 'no'} things were looked for in vain.`,
+    );
   } finally {
     await browser.close();
     await server.close();
@@ -44,7 +51,7 @@ export async function run(words: string[]): Promise<void> {
 async function openGame(page: Page, address: string): Promise<void> {
   const both = "import '/scripts/gallery/page.ts'; import '/src/main.ts?game';";
   await page.route('**/src/main.ts', (route) => route.fulfill({ contentType: 'text/javascript', body: both }));
-  await visit(page, `${address}play/veteran`);
+  await visit(page, `${address}play/veteran`, false);
   // That page only leads on to the game's.
   await page.waitForFunction(() => Reflect.get(window, 'ready') === true);
 }
@@ -64,9 +71,24 @@ async function photographScreens(page: Page, words: string[]): Promise<Picture[]
   return pictures;
 }
 
+/** The home screen in windows of other shapes. */
+async function photographWindows(page: Page): Promise<Picture[]> {
+  const pictures: Picture[] = [];
+  for (const [shape, viewport] of Object.entries(otherWindows)) {
+    const name = `home, ${shape} window`;
+    await page.setViewportSize(viewport);
+    const misses = await page.evaluate(() => window.gallery.show('home'));
+    await page.screenshot({ path: `${folder}/${name}.png` });
+    pictures.push({ name, width: viewport.width, misses });
+  }
+  await page.setViewportSize(phone);
+  return pictures;
+}
+
 /** One of everything that engine and kit can do. */
 async function photographSampler(page: Page, address: string): Promise<Picture> {
-  await visit(page, `${address}tests/pages/sampler.html`);
+  await page.goto(`${address}tests/pages/sampler.html`);
+  await page.waitForFunction(() => Reflect.get(window, 'ready') === true);
   await page.screenshot({ path: `${folder}/sampler.png` });
   return { name: 'sampler', width: phone.width, misses: [] };
 }

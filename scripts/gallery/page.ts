@@ -25,7 +25,7 @@ const homePage = 4;
 const screen = { width: 720, height: 1280 };
 /** Seconds until a popup has come. */
 const usualTime = 1.2;
-const slice = 0.2;
+const frame = 0.05;
 
 /** What there is to be seen, and how it is opened. */
 const exhibits = new Map<string, () => void>();
@@ -114,14 +114,13 @@ function addPieces(): void {
 
 /** Lets so much time pass, but never while something is still on its way. */
 async function settle(seconds = usualTime): Promise<void> {
-  for (let left = seconds; left > 0; left -= slice) {
-    await window.hand.pass(Math.min(left, slice));
+  for (let frames = Math.ceil(seconds / frame); frames > 0; frames -= 1) {
+    frameClock.step(frame * 1000);
     for (let tries = 0; loader.busy && tries < 600; tries += 1) {
       await new Promise((done) => setTimeout(done, 20));
       frameClock.step(0);
     }
   }
-  engine.render();
 }
 
 async function closeOthers(): Promise<void> {
@@ -131,7 +130,7 @@ async function closeOthers(): Promise<void> {
     DlgMgr.traverse((dlg) => {
       if (!alwaysOpen.includes(dlg.dlgName)) dlg.Close();
     });
-    await window.hand.pass(0.5);
+    await settle(0.5);
   }
 }
 
@@ -141,6 +140,7 @@ async function show(name: string): Promise<string[]> {
   VornPark.me.locateBuilding(homePage);
   exhibits.get(name)!();
   await settle(times[name]);
+  engine.render();
   return takeMisses();
 }
 
