@@ -1,4 +1,4 @@
-import { bells, drum, kalimba, marimba } from './instruments';
+import { bass, bells, drum, flute, kalimba, marimba } from './instruments';
 import { pitchOf } from './score';
 import { fadeOut, highPass, lowPass, noise, resonator, room, settle, Tape } from './tape';
 
@@ -124,6 +124,37 @@ export function reward(rate: number): Float32Array {
   rise(tape, 'g5 d6', 0.11);
   for (const note of ['b4', 'd5', 'g5']) kalimba(tape, 0.11, pitchOf(note), 0, 0.34);
   bells(tape, 0.24, pitchOf('g6'), 0, 0.14);
+  room(tape, 0.36);
+  return finish(tape);
+}
+
+/** Three quick ones and a long one: the fight is won. */
+export function win(rate: number): Float32Array {
+  const tape = new Tape(rate, 2.1);
+  for (const at of [0, 0.13, 0.26]) {
+    marimba(tape, at, pitchOf('g4'), 0, 0.5);
+    drum(tape, at, 110, 0, 0.25);
+  }
+  drum(tape, 0.39, 82, 0, 0.7);
+  bass(tape, 0.39, pitchOf('c3'), 0.5, 0.3);
+  for (const note of ['c5', 'e5', 'g5']) marimba(tape, 0.39, pitchOf(note), 0, 0.45);
+  flute(tape, 0.39, pitchOf('g5'), 0.2, 0.2);
+  flute(tape, 0.65, pitchOf('c6'), 0.6, 0.25);
+  for (const [i, note] of ['c6', 'e6', 'g6', 'c7'].entries()) bells(tape, 0.65 + i * 0.07, pitchOf(note), 0, 0.12);
+  room(tape, 0.4);
+  return finish(tape);
+}
+
+/** Down the stairs, each step more tired, and a soft landing: no harm done. */
+export function lose(rate: number): Float32Array {
+  const tape = new Tape(rate, 1.9);
+  for (const [i, note] of ['e5', 'd5', 'c5'].entries()) {
+    marimba(tape, i * (0.17 + i * 0.02), pitchOf(note), 0, 0.55 - i * 0.08);
+    flute(tape, i * (0.17 + i * 0.02), pitchOf(note) / 2, 0.1, 0.16);
+  }
+  for (const note of ['a3', 'c4', 'e4']) kalimba(tape, 0.66, pitchOf(note), 0, 0.45);
+  bass(tape, 0.66, pitchOf('a2'), 0.35, 0.22);
+  drum(tape, 0.66, 70, 0, 0.25);
   room(tape, 0.36);
   return finish(tape);
 }

@@ -1,6 +1,6 @@
 import type { SoundDef } from '../format/sound';
 import { battle } from './battle';
-import { chisel, click, coin, crumble, hatch, levelUp, reward } from './calls';
+import { chisel, click, coin, crumble, hatch, levelUp, lose, reward, win } from './calls';
 import { fishing } from './fishing';
 import { park } from './park';
 import { type Piece, perform } from './score';
@@ -24,4 +24,6 @@ export const sounds: SoundDef[] = [
   call('hatch', hatch),
   call('levelup', levelUp),
   call('reward', reward),
+  call('win', win),
+  call('lose', lose),
 ];
