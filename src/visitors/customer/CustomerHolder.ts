@@ -64,6 +64,11 @@ export class CustomerHolder {
     return this._customers.length;
   }
 
+  /** In the order in which they came; an answer of false ends it. */
+  traverse(callback: (customer: Customer) => unknown): void {
+    this._customers.foreach_safe(callback);
+  }
+
   /** Without `initialise` its creator brings it to life. */
   createCustomer(
     usage: CustomerUsage,

@@ -1,8 +1,11 @@
+import type { Animator3D } from '../../engine/three/Animator3D';
+import type { Node3D } from '../../engine/three/Node3D';
 import { TimerServer } from '../../foundation/TimerServer';
 import { TimeUtil } from '../../foundation/TimeUtil';
 import { ParkVisibleController } from '../../park/ParkVisibleController';
 import type { SceneNode } from '../../scene/SceneNode';
 import { ScenePlaceholder } from '../../scene/ScenePlaceholder';
+import { Res3DUtil } from '../../scene/three/Res3DUtil';
 import { NpcComponent } from './NpcComponent';
 import { NpcScene } from './NpcScene';
 
@@ -33,6 +36,11 @@ export class Avatar extends NpcComponent {
   private _view: NpcScene | null = null;
   private _act: Act | null = null;
   private _stopTimer: number | null = null;
+
+  /** What moves a 3D figure. */
+  static find_animator(figure: Node3D | null | undefined): Animator3D | null {
+    return Res3DUtil.findAnimator(figure);
+  }
 
   protected override onInit(): void {
     const { parent, originX, originY, originWidth, originHeight } = this.npcData;

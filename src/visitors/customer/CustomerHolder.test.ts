@@ -1,0 +1,187 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { walker } from '../../../tests/fixtures/walker';
+import { BuildingType } from '../../data/kinds';
+import { RpcServer } from '../../data/records/RpcServer';
+import { VornData } from '../../data/records/VornData';
+import { VornWhere } from '../../data/records/VornSpeci';
+import { loader } from '../../engine/load/Loader';
+import { Cfg } from '../../foundation/Cfg';
+import { setRandomSource } from '../../foundation/random';
+import { GameDataKey } from '../../foundation/storageKeys';
+import { TimeUtil } from '../../foundation/TimeUtil';
+import { StorageEntry } from '../../link/store/StorageEntry';
+import { openPark } from '../../park/fixture';
+import { Gate } from '../../park/Gate';
+import type { VornPark } from '../../park/VornPark';
+import { pass } from '../../scene/fixture';
+import { Npc } from '../npc/Npc';
+import type { Customer } from './Customer';
+import { CustomerState, CustomerUsage } from './kinds';
+
+const { Jam, Enter, TourIn, TourBack } = CustomerState;
+const { Normal, Onlooker, Child } = CustomerUsage;
+
+/** The same dice in each run. */
+function rollFrom(seed: number): void {
+  let last = seed;
+  setRandomSource(() => {
+    last = (last * 48271) % 2147483647;
+    return last / 2147483647;
+  });
+}
+
+/** The park of a player with up to five species, each in its habitat. After five there is a shop, with its side path. */
+function park(species: number, isOpen: boolean): VornPark {
+  const homes = Array.from({ length: species }, (_, i) => ({
+    type: BuildingType.habitat,
+    level: 1,
+    vorn: { type: i + 1, vorns: [{ id: 10011 + 10 * i, num: 1, where: VornWhere.Habitat }] },
+  }));
+  const gate = { type: BuildingType.gate, level: 1, endTime: isOpen ? TimeUtil.nowTime + 1e6 : 0 };
+  const shops = species === 5 ? [{ type: BuildingType.store, level: 1 }] : [];
+  const VornTypeUnlock = homes.map(({ vorn }) => ({ tp: vorn.type, unlock: true }));
+  return openPark({ _SSDScene: { Building: [gate, ...homes, ...shops] }, _SSDBag: { VornTypeUnlock } }, true);
+}
+
+function visitorsOf({ customerHolder }: VornPark, usage?: CustomerUsage): Customer[] {
+  const all: Customer[] = [];
+  customerHolder.traverse((customer) => void all.push(customer));
+  return all.filter((customer) => usage === undefined || customer.usage === usage);
+}
+
+function openGate({ gate }: VornPark): void {
+  RpcServer.parkData.ticketLobby = { ...RpcServer.parkData.ticketLobby, endTime: TimeUtil.nowTime + 1e6 };
+  gate.event(Gate.Event.GateOpen);
+}
+
+beforeEach(() => {
+  rollFrom(7);
+  vi.spyOn(loader, 'getRes').mockReturnValue({ file: walker(), texture: null });
+});
+
+afterEach(() => {
+  setRandomSource();
+  vi.restoreAllMocks();
+});
+
+describe('the queue', () => {
+  it('stands in line before a closed gate, and walks in when that opens', () => {
+    const closed = park(2, false);
+    const line = visitorsOf(closed);
+    expect(line.map(({ state }) => state)).toEqual(line.map(() => Jam));
+    expect(line).toHaveLength(closed.customerHolder.capacity);
+    const ways = line.map(({ u }) => u);
+    const gaps = ways.slice(1).map((u, i) => ways[i] - u);
+    const [nearest, farthest] = Cfg.CustomerCfg.jamInterval as [number, number];
+    expect([Math.min(...gaps) >= nearest, Math.max(...gaps) <= farthest]).toEqual([true, true]);
+    pass(20);
+    expect(line.map(({ u }) => u)).toEqual(ways);
+    openGate(closed);
+    expect(line.map(({ state }) => state)).toEqual(line.map(() => TourIn));
+    pass(3);
+    expect(line.every(({ u }, i) => u > ways[i])).toBe(true);
+  });
+
+  it('is joined from the road, at its end', () => {
+    const closed = park(1, false);
+    const [first] = visitorsOf(closed);
+    Npc.destroy(first.npc);
+    pass(12);
+    const newcomer = visitorsOf(closed).at(-1)!;
+    expect(newcomer.state).toBe(Enter);
+    pass(20);
+    const others = visitorsOf(closed).filter((one) => one !== newcomer);
+    expect([newcomer.state, newcomer.u < Math.min(...others.map(({ u }) => u))]).toEqual([Jam, true]);
+  });
+});
+
+describe('visits', () => {
+  it('lead through the park and home again, and others follow', () => {
+    const open = park(2, true);
+    const first = visitorsOf(open, Normal);
+    expect(first.every(({ state }) => state === TourIn || state === TourBack)).toBe(true);
+    const left = vi.fn();
+    for (const { npc } of first) npc.on(Npc.Event.Destroy, null, left);
+    pass(150);
+    expect(left).toHaveBeenCalledTimes(first.length);
+    const now = visitorsOf(open, Normal).length;
+    expect([now > 0, now <= open.customerHolder.capacity]).toEqual([true, true]);
+  });
+
+  it('never leap, and keep to the path', () => {
+    const open = park(5, true);
+    const { y: middle } = open.getRoad(0)!.getNode(0)!;
+    const before = new Map<Customer, { id: number; x: number; y: number }>();
+    let fastest = 0;
+    let lowest = 0;
+    for (let frame = 0; frame < 6000; frame += 1) {
+      pass(0.02);
+      for (const customer of visitorsOf(open)) {
+        const { x, y, npc } = customer;
+        const last = before.get(customer);
+        if (last?.id === npc.globalID) fastest = Math.max(fastest, Math.hypot(x - last.x, y - last.y) / 0.02);
+        before.set(customer, { id: npc.globalID, x, y });
+        lowest = Math.max(lowest, y - middle);
+      }
+    }
+    expect(fastest).toBeLessThan(250);
+    expect(lowest).toBeLessThan(65);
+  });
+
+  it('are shared by children, who leave when their parents have left', () => {
+    const all = visitorsOf(park(3, true));
+    const firstChild = all.findIndex(({ usage }) => usage === Child);
+    const parent = all[firstChild - 1];
+    const rest = all.slice(firstChild);
+    const children = rest.slice(
+      0,
+      rest.findIndex(({ usage }) => usage !== Child),
+    );
+    pass(5);
+    for (const child of children) expect(Math.abs(child.x - parent.x)).toBeLessThan(150);
+    Npc.destroy(parent.npc);
+    expect(children.every(({ npc }) => npc.state === Npc.State.Ready)).toBe(true);
+    const gone = vi.fn();
+    for (const { npc } of children) npc.on(Npc.Event.Destroy, null, gone);
+    pass(40);
+    expect(gone).toHaveBeenCalledTimes(children.length);
+  });
+});
+
+describe('a new vorn', () => {
+  const show = (type: number) => RpcServer.vornData.event(VornData.Event.NewVornExhibit, [type, 10001 + 10 * type]);
+
+  it('draws those who are in the park, and as many onlookers as still fit', () => {
+    const open = park(3, true);
+    const habitat = open.getHabitatByVornType(2)!;
+    const inside = visitorsOf(open, Normal);
+    show(9);
+    expect(visitorsOf(open, Onlooker)).toEqual([]);
+    show(2);
+    const onlookers = visitorsOf(open, Onlooker);
+    expect(onlookers.length).toBeGreaterThan(0);
+    expect(onlookers.length).toBeLessThanOrEqual(Cfg.CustomerCfg.crazyCustomerMax - inside.length);
+    pass(9);
+    const there = [...inside, ...onlookers].filter(({ x }) => x > habitat.x && x < habitat.x + habitat.width);
+    expect(there.length).toBeGreaterThan(onlookers.length);
+    show(2);
+    expect(visitorsOf(open, Onlooker).length).toBeLessThanOrEqual(10);
+    pass(60);
+    expect(visitorsOf(open, Onlooker)).toEqual([]);
+  });
+
+  it('draws nobody to a closed gate', () => {
+    const closed = park(3, false);
+    show(2);
+    expect(visitorsOf(closed, Onlooker)).toEqual([]);
+  });
+});
+
+it('lets nobody be born while the developer says so, but for guests with a gift', () => {
+  const open = openPark({ _SSDScene: { Building: [{ type: BuildingType.gate, level: 1 }] } });
+  pass(30);
+  expect([open.customerHolder.customerNum, open.customerHolder.capacity]).toEqual([0, 0]);
+  expect(open.customerHolder.createEventCustomer()?.usage).toBe(CustomerUsage.Event);
+  StorageEntry.remote.setValue(GameDataKey.CloseCustomerBorn, false);
+  expect(open.customerHolder.capacity).toBeGreaterThan(0);
+});
