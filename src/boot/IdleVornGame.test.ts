@@ -1,8 +1,12 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { logIn } from '../data/fixture';
+import { ItemBag } from '../data/items/ItemBag';
+import { RewardType, RewardVO } from '../data/rewards';
 import { GameDataKey } from '../foundation/storageKeys';
 import { Stat } from '../link/Stat';
 import { StorageEntry } from '../link/store/StorageEntry';
+import { openHome } from '../park/home/fixture';
+import { GeneralRewardDlg } from '../park/home/GeneralRewardDlg';
 import { PlatformType } from '../platform/host';
 import { Platform } from '../platform/Platform';
 import { IdleVornGame } from './IdleVornGame';
@@ -34,4 +38,16 @@ it.each([
   expect(report).toHaveBeenCalledOnce();
   const known = [MyMiniApp, Desktop].filter((key) => StorageEntry.remote.getValue(key, false));
   expect(known).toEqual(remembers ? [remembers] : []);
+});
+
+it.each([
+  ['hidden', (game: IdleVornGame) => game.onVisible(false)],
+  ['left', (game: IdleVornGame) => game.onExit()],
+])('pays the reward that is being shown before the game is %s', (_, leave) => {
+  openHome();
+  GeneralRewardDlg.show([new RewardVO(ItemBag.InviteLetter, 2, RewardType.Item)]);
+  const letters = () => ItemBag.me.getItemNum(ItemBag.InviteLetter);
+  const save = vi.spyOn(StorageEntry.remote, '_SaveData').mockImplementation(() => expect(letters()).toBe(2));
+  leave(new IdleVornGame());
+  expect(save).toHaveBeenCalledOnce();
 });

@@ -9,6 +9,7 @@ import { TimeUtil } from '../foundation/TimeUtil';
 import { ttt } from '../foundation/text';
 import { Stat } from '../link/Stat';
 import { StorageEntry } from '../link/store/StorageEntry';
+import { GeneralRewardDlg } from '../park/home/GeneralRewardDlg';
 import { ItemFly } from '../park/home/ItemFly';
 import { MainDlg } from '../park/home/MainDlg';
 import { MoneyBarDlg } from '../park/home/MoneyBarDlg';
@@ -106,7 +107,7 @@ export class IdleVornGame implements IGame, PlatformPolicy {
   }
 
   onExit(): void {
-    StorageEntry.remote._SaveData();
+    this._save();
   }
 
   /** Remembers players who come by their own list of games or by the desktop: they get rewards for it. */
@@ -133,7 +134,16 @@ export class IdleVornGame implements IGame, PlatformPolicy {
   private _leave(): void {
     TimeUtil.invalidServerTime();
     console.log('后台切换off ', false, TimeUtil.now);
-    StorageEntry.remote._SaveData();
+    this._save();
     SoundMgr.pause();
+  }
+
+  /** A reward that is still being shown counts as claimed already: it is paid now, or perhaps never. */
+  private _save(): void {
+    try {
+      DlgMgr.closeDlg(GeneralRewardDlg);
+    } finally {
+      StorageEntry.remote._SaveData();
+    }
   }
 }
