@@ -1,18 +1,22 @@
-import { expect, it } from 'vitest';
+import { beforeAll, expect, it } from 'vitest';
 import { logIn } from '../data/fixture';
 import { Cfg } from '../foundation/Cfg';
 import { GameDataKey } from '../foundation/storageKeys';
 import { makeComponent, makePackage } from '../kit/fixture';
 import { StorageEntry } from '../link/store/StorageEntry';
+import { redPacketSlot } from '../park/home/services';
 import { pass } from '../ui/fixture';
 import { NotifyMgr } from '../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../ui/notify/NotifyNodeID';
 import { NotifyInit } from './NotifyInit';
 
+beforeAll(() => {
+  makePackage([{ name: 'red_point' }, { name: 'red_packet_point' }], { name: 'GameUI' });
+  NotifyInit.initNodes();
+});
+
 it('points at the contact screen until it has been opened once', () => {
   logIn();
-  makePackage([{ name: 'red_point' }], { name: 'GameUI' });
-  NotifyInit.initNodes();
   const button = makeComponent({});
   const refresh = () => {
     NotifyMgr.me.invalidNode(NotifyNodeID.serviceBtn);
@@ -27,4 +31,19 @@ it('points at the contact screen until it has been opened once', () => {
   expect(refresh()).toBe(1);
   StorageEntry.remote.setValue(GameDataKey.CallUsDlgOpened, true);
   expect(refresh()).toBe(0);
+});
+
+it('says when a red packet is among what waits for the vorns', () => {
+  logIn();
+  const button = makeComponent({});
+  const marker = (canGetRedPacketIds: number[]) => {
+    redPacketSlot.fill({ open: true, canGetRedPacketIds });
+    NotifyMgr.me.invalidNode(NotifyNodeID.vornIllustrationTag);
+    pass(1);
+    return button.children.map(({ address }) => address);
+  };
+  NotifyMgr.me.bindNode(NotifyNodeID.vornChoose, button);
+  expect(marker([101])).toEqual(['ui://GameUI/red_packet_point']);
+  expect(marker([])).not.toContain('ui://GameUI/red_packet_point');
+  redPacketSlot.fill(null);
 });

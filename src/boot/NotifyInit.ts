@@ -6,6 +6,7 @@ import { Occlude } from '../foundation/Occlude';
 import { GameDataKey } from '../foundation/storageKeys';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { ParkNavigateMgr } from '../park/dialogs/ParkNavigateMgr';
+import { redPacketSlot } from '../park/home/services';
 import { NotifyMgr } from '../ui/notify/NotifyMgr';
 import { NotifyNodeID as Node } from '../ui/notify/NotifyNodeID';
 
@@ -15,13 +16,15 @@ interface Dot {
   under?: number;
   /** Whether something waits there; without it, the dot shows for those under it only. */
   check?: () => boolean;
+  /** The marker's address, where it isn't the usual one. */
+  url?: () => string;
 }
 
 /** Every red dot of the game; parents come first. */
 const dots: Dot[] = [
   { id: Node.moreBtn },
   { id: Node.collection, under: Node.moreBtn, check: () => CollectionMgr.me.refreshReminder() },
-  { id: Node.vornChoose },
+  { id: Node.vornChoose, url: () => NotifyInit.getVornChooseUrl() },
   { id: Node.navigate, check: () => ParkNavigateMgr.me.refreshReminder() },
   { id: Node.vornChooseTag, under: Node.vornChoose },
   { id: Node.vornIllustrationTag, under: Node.vornChoose, check: () => VornChooseMgr.me.refreshIlluReminder() },
@@ -50,17 +53,23 @@ const dots: Dot[] = [
 
 /** Tells the tree of red dots what each of them waits for. */
 export class NotifyInit {
-  static readonly redPoint = { default: 'ui://GameUI/red_point' };
+  static readonly redPoint = { default: 'ui://GameUI/red_point', redPacket: 'ui://GameUI/red_packet_point' };
 
   /** Once, when the managers stand and before the first screen opens. */
   static initNodes(): void {
-    for (const { id, under, check } of dots) {
-      NotifyMgr.me.regNode(id, NotifyInit.getDefaultUrl, under, null, check);
+    for (const { id, under, check, url = NotifyInit.getDefaultUrl } of dots) {
+      NotifyMgr.me.regNode(id, url, under, null, check);
     }
   }
 
   static getDefaultUrl(): string {
     return NotifyInit.redPoint.default;
+  }
+
+  /** Says when a red packet is among what waits there. */
+  static getVornChooseUrl(): string {
+    const { open, canGetRedPacketIds } = redPacketSlot.use;
+    return open && canGetRedPacketIds.length ? NotifyInit.redPoint.redPacket : NotifyInit.redPoint.default;
   }
 }
 

@@ -44,6 +44,7 @@ import { loadingScreen, notices } from '../ui/fillings';
 import { NotifyMgr } from '../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../ui/notify/NotifyNodeID';
 import { bannerSlot, guideSlot, layer3DSlot, openWidgetSlot, parkVisibilitySlot, touchEndSlot } from '../ui/services';
+import { Lan } from '../ui/widgets/Lan';
 import { TouchMgr } from '../ui/widgets/TouchMgr';
 
 /** Every slot of the game, and who answers there. Nobody yet, where it says null: then the slot's defaults do. */
@@ -53,7 +54,7 @@ export function fillSlots(): void {
   deviceStoreSlot.fill(StorageEntry.local);
   timeSourceSlot.fill(serverTime);
   noticeSlot.fill(notices);
-  languageSlot.fill(null);
+  languageSlot.fill(Lan);
 
   // platform/
   gameServerSlot.fill({
