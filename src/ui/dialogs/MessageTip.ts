@@ -92,11 +92,12 @@ export class MessageTip extends DlgBase {
     DlgMgr.createDlg(MessageTip, (tip) => {
       const before = MessageTip._shown;
       MessageTip._shown = tip;
-      before?.Close();
       tip._callback = callback;
       tip.SetText('msg', text);
       tip.SetIcon('icon', icon);
       tip.tweenTo(tip, { alpha: 0 }, fadeDuration, ease.quadIn, duration, tip.Close);
+      // Whoever hears of its end may show yet another one, which takes this one's place.
+      before?.Close();
     });
   }
 

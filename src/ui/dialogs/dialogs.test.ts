@@ -155,6 +155,13 @@ describe('a tip', () => {
     expect([tip.closed, gone.mock.calls]).toEqual([true, [['one'], ['two']]]);
   });
 
+  it('may be followed by another one from whoever hears of its end', () => {
+    MessageTip.popInfoTip('before');
+    MessageTip.popTip('one', null, 0, null, () => MessageTip.popInfoTip('three'));
+    MessageTip.popInfoTip('two');
+    expect([openDialogs(), read(MessageTip, 'msg')]).toEqual(['MessageTip', ['three']]);
+  });
+
   it('with a delay leaves the one before it alone until then', () => {
     MessageTip.popInfoTip('now', 9);
     MessageTip.popWarnTip('later', 9, 2);
