@@ -48,7 +48,7 @@ export class _UIBase extends UILookup {
     this.clearAllEvents();
     this.clearAllDelegates();
     this.clearAllOpenWidgets();
-    this._destroyWrappers();
+    this.clearAllUIWrappers();
     this.clearAllNotifyNodes();
     this.clearAllGuideBtns();
     this._recycleLoadedObjects();
@@ -119,6 +119,11 @@ export class _UIBase extends UILookup {
     return null;
   }
 
+  clearAllUIWrappers(): void {
+    this._ui_wrappers?.foreach_safe((wrapper) => wrapper.destroy());
+    this._ui_wrappers?.clear();
+  }
+
   /** Spreads an object between two corners of its parent, or of the root. */
   anchorUI(object: GObject, leftTop: UVec2Like, rightBottom: UVec2Like, parent: GObject = this.b_root): void {
     const { x: left, y: top } = UVec2.absPos(leftTop, parent.width, parent.height, corner);
@@ -136,11 +141,6 @@ export class _UIBase extends UILookup {
     const object = typeof target === 'string' ? this.GetUIChild(target, parent) : target;
     if (object) _UIBase.CacheIt(object, cache);
     else console.error('对象不存在', target);
-  }
-
-  private _destroyWrappers(): void {
-    this._ui_wrappers?.foreach_safe((wrapper) => wrapper.destroy());
-    this._ui_wrappers?.clear();
   }
 
   private _recycleLoadedObjects(): void {
