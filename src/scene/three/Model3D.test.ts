@@ -1,8 +1,11 @@
 import { expect, it, vi } from 'vitest';
 import { Mesh3D } from '../../engine/three/Mesh3D';
+import { stage } from '../../engine/tree/Stage';
+import { frameClock } from '../../foundation/FrameClock';
 import { Files, texture } from './fixture';
 import { Model3D } from './Model3D';
 import { PureColorMaterial } from './PureColorMaterial';
+import { SceneRenderer } from './SceneRenderer';
 
 const triangle = { positions: [0, 0, 0, 1, 0, 0, 0, 1, 0], uvs: [0, 1, 1, 1, 0, 0], triangles: [0, 1, 2] };
 
@@ -26,4 +29,29 @@ it('hangs a copy of its own below its root when the model has come, and takes it
   files.come();
   expect([one.ready, one.sprite.children.length, ready.mock.calls.length]).toEqual([true, 0, 2]);
   for (const model of [one, two]) model.destroy();
+});
+
+it('plays the last clip that was asked for as soon as the model is there', () => {
+  const clip = (name: string, x: number) => ({
+    name,
+    duration: 1,
+    tracks: [{ name: '.position', type: 'vector', times: [0, 1], values: [0, 0, 0, x, 0, 0] }],
+  });
+  const files = new Files({
+    crab: { file: { ...triangle, clips: [clip('left', -8), clip('right', 8)] }, texture: null },
+  });
+  const scene = SceneRenderer.create(stage);
+  const crab = Model3D.create('crab');
+  crab.putInScene(scene);
+  crab.playAnimByName('left');
+  crab.playAnimByName('right', 2);
+  files.come();
+  const [copy] = crab.sprite.children;
+  frameClock.step(250);
+  expect(copy.transform.localPosition.x).toBeCloseTo(4);
+  crab.playAnimByName('left');
+  frameClock.step(250);
+  expect(copy.transform.localPosition.x).toBeCloseTo(-2);
+  crab.destroy();
+  SceneRenderer.destroy(scene);
 });

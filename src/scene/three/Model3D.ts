@@ -1,3 +1,4 @@
+import type { Animator3D } from '../../engine/three/Animator3D';
 import { Node3D } from '../../engine/three/Node3D';
 import { EventDelegate } from '../../foundation/EventDelegate';
 import { type ModelResourceHandle, ModelResourceMgr } from './ModelResourceMgr';
@@ -13,6 +14,9 @@ export class Model3D extends SceneObject3D {
 
   private _root = new Node3D('model');
   private _handle: ModelResourceHandle | null = null;
+  private _animator: Animator3D | null = null;
+  /** Asked for while there was nothing to move. */
+  private _pendingAnim: { name: string; speed: number } | null = null;
   private _readyCallbacks: EventDelegate | null = null;
 
   static create(url?: string | null): Model3D {
@@ -68,6 +72,12 @@ export class Model3D extends SceneObject3D {
     this._readyCallbacks?.remove(thisObj, callback);
   }
 
+  /** Plays a clip of the model, over and over. Before the model has come, the last one asked for waits for it. */
+  playAnimByName(name: string, speed = 1): void {
+    if (this._animator) this._animator.play(name, speed);
+    else this._pendingAnim = { name, speed };
+  }
+
   destroy(): void {
     Model3D.destroy(this);
   }
@@ -75,6 +85,7 @@ export class Model3D extends SceneObject3D {
   _gabage(): void {
     this._readyCallbacks = EventDelegate.gabage(this._readyCallbacks);
     this._clearModel();
+    this._pendingAnim = null;
     this.putInScene(null);
     Res3DUtil.resetTrasform(this._root.transform);
   }
@@ -85,13 +96,21 @@ export class Model3D extends SceneObject3D {
 
   private _clearModel(): void {
     this._handle = ModelResourceMgr.me.release(this._handle, true);
+    this._animator = null;
   }
 
   private _onModel({ model }: ModelResourceHandle): void {
-    if (model) this._root.addChild(model);
+    if (model) this._showModel(model);
     const callbacks = this._readyCallbacks;
     this._readyCallbacks = null;
     callbacks?.execute(this);
     EventDelegate.gabage(callbacks);
+  }
+  private _showModel(model: Node3D): void {
+    this._root.addChild(model);
+    this._animator = Res3DUtil.findAnimator(model);
+    const pending = this._pendingAnim;
+    this._pendingAnim = null;
+    if (pending) this._animator?.play(pending.name, pending.speed);
   }
 }

@@ -1,4 +1,5 @@
 import type { BufferGeometry, Matrix4, Quaternion, Vector3 } from 'three';
+import { Animator3D } from '../../engine/three/Animator3D';
 import { Mesh3D, makeQuad } from '../../engine/three/Mesh3D';
 import type { Model } from '../../engine/three/model';
 import { Node3D } from '../../engine/three/Node3D';
@@ -69,12 +70,18 @@ export class Res3DUtil {
   }
 
   /** A node that shows the model in the game's own material. */
-  static spawnModel({ shape, texture }: Model): Node3D {
+  static spawnModel({ shape, texture, clips }: Model): Node3D {
     const material = new PureColorMaterial();
     material.diffuse_texture = texture;
     const node = new Node3D();
     node.addPart(new Mesh3D(shape, material));
+    if (clips.length) node.addPart(new Animator3D(clips));
     return node;
+  }
+
+  /** What moves the model at the root or below it. */
+  static findAnimator(root: Node3D | null | undefined): Animator3D | null {
+    return Res3DUtil.traverseChilds(root, (node) => node.getPart(Animator3D));
   }
 
   /** The first node of that name at the root or below it. */
