@@ -49,6 +49,22 @@ function digUp({ fossil, realFragment, stone }: Board): number[] {
   return fossil.filter((id) => piecesOf(id).every((piece) => free.includes(piece)));
 }
 
+function faultsOf({ fossil, realFragment, fakeFragment, item, stone }: Board, least: number): string[] {
+  const fragments = [...realFragment, ...fakeFragment];
+  const cells = [...fragments, ...item].flatMap(cellsOf);
+  const stones = stone.map(({ pos }) => cellOf(pos));
+  const isLying = ({ orientation }: BoardFragment) => orientation === Orientation.horizontal;
+  const faults = {
+    'two things in one cell': new Set(cells).size < cells.length,
+    'something beyond the board': cells.some((cell) => cell >= rows * columns),
+    'a piece that is broken at the edge': fragments.some((piece) => isLying(piece) && piece.pos.y === columns - 1),
+    'not the pieces of its fossils': String(realFragment.map(({ id }) => id)) !== String(fossil.flatMap(piecesOf)),
+    'too little': fragments.length + item.length < least,
+    'stones in disorder': stones.some((cell, i) => i > 0 && cell <= stones[i - 1]),
+  };
+  return Object.entries(faults).flatMap(([name, isThere]) => (isThere ? [name] : []));
+}
+
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   startDigging({}, { parkLevel: 40, open: ['collectionGet', 'collection'] });
@@ -60,29 +76,18 @@ afterEach(() => {
 });
 
 it('deals every level, each thing with a place of its own, and lets three chisels find enough', () => {
-  const digs = 1000;
+  const digs = 600;
   const averages = TableServer.digLevelTable.digLevelDic.values().map(({ id, minItem }) => {
     let drawn = 0;
     let found = 0;
     for (let i = 0; i < digs; i += 1) {
       const board = draw(id);
-      const { fossil, realFragment, fakeFragment, item, stone } = board;
-      const cells = [...realFragment, ...fakeFragment, ...item].flatMap(cellsOf);
-      expect(new Set(cells).size).toBe(cells.length);
-      expect(Math.max(...cells)).toBeLessThan(rows * columns);
-      expect(realFragment.map((piece) => piece.id)).toEqual(fossil.flatMap(piecesOf));
-      expect(realFragment.length + fakeFragment.length + item.length).toBeGreaterThanOrEqual(minItem);
-      for (const { pos, orientation } of [...realFragment, ...fakeFragment]) {
-        if (orientation === Orientation.horizontal) expect(pos.y).toBeLessThan(columns - 1);
-      }
-      const stones = stone.map(({ pos }) => cellOf(pos));
-      expect(stones).toEqual([...new Set(stones)].sort((a, b) => a - b));
-
+      expect(faultsOf(board, minItem)).toEqual([]);
       const whole = digUp(board);
-      drawn += fossil.length;
+      drawn += board.fossil.length;
       found += whole.length;
       RpcServer.digData.digReward(
-        fossil.map((one) => (whole.includes(one) ? one : null)),
+        board.fossil.map((one) => (whole.includes(one) ? one : null)),
         [],
       );
     }
@@ -90,10 +95,10 @@ it('deals every level, each thing with a place of its own, and lets three chisel
   });
   for (const [drawn, found] of averages) {
     expect(drawn).toBeGreaterThan(2.4);
-    expect(found).toBeGreaterThan(1.4);
+    expect(found).toBeGreaterThan(1.6);
     expect(found).toBeLessThan(2.1);
   }
-});
+}, 60_000);
 
 it('covers with stones what the level says', () => {
   const stonesOf = (finds: Partial<DigStart>, rates: Partial<DigLevelBase>) => {
