@@ -5,5 +5,6 @@ export * from 'pixi.js';
 
 /** Whether this host has a canvas; without one the tree lives and is not drawn. */
 export function canDraw(): boolean {
-  return typeof document !== 'undefined' || typeof OffscreenCanvas !== 'undefined';
+  // A host without a page may have an empty object in its place.
+  return 'createElement' in (globalThis.document ?? {}) || typeof OffscreenCanvas !== 'undefined';
 }

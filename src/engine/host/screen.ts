@@ -8,7 +8,7 @@ const RIGHT = 2;
 
 /** Where the page wants the game to be drawn; nothing without a page. */
 export function findCanvas(): HTMLCanvasElement | null {
-  return typeof document === 'undefined' ? null : document.querySelector('canvas');
+  return globalThis.document?.querySelector?.('canvas') ?? null;
 }
 
 /** Words in the place of the picture, for a page that can't draw one. */
