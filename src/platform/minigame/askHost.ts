@@ -24,7 +24,7 @@ export function askHost<Result>(
   }
 }
 
-/** The same for what answers by a promise of the host's own. */
+/** The same for what answers by a promise of the host's own. The end never comes inside this call, not even a failure. */
 export function awaitHost(call: () => HostPromise, success: () => void, fail: (error: unknown) => void): void {
-  askHost(({ success: done, fail: failed }) => Promise.resolve(call()).then(done, failed), success, fail);
+  new Promise((resolve) => resolve(call())).then(success, fail);
 }

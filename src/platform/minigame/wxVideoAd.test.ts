@@ -76,6 +76,17 @@ it('lets others join the video that plays, and no other one', async () => {
   expect(results).toEqual([Success]);
 });
 
+it('tells of a failure only when the request has been taken', async () => {
+  const broken = host.createRewardedVideoAd({ adUnitId: 'id' })!;
+  vi.spyOn(host, 'createRewardedVideoAd').mockReturnValue(broken);
+  vi.spyOn(broken, 'load').mockImplementation(() => {
+    throw new Error('broken host');
+  });
+  expect([video.play('id'), ...results]).toEqual([true]);
+  await pass(0.1);
+  expect(results).toEqual([Failed]);
+});
+
 it.each<[string, () => void]>([
   ['a host without videos', () => vi.stubGlobal('wx', {})],
   [

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { deviceStore } from '../../engine/host/storage';
+import { canDraw } from '../../engine/pixi';
 import { replaceCfg } from '../../foundation/Cfg';
 import { Platform } from '../Platform';
 import { bannerOwnerSlot, playerSlot } from '../services';
@@ -56,7 +57,8 @@ it.each<[string, Partial<ShellDevice>, number[]]>([
     'native',
     'android',
   ]);
-  expect([Platform.isAndroid, Platform.isIOS, typeof document]).toEqual([true, false, 'object']);
+  // Code that looks for a page finds one, and nothing tries to draw on it.
+  expect([Platform.isAndroid, Platform.isIOS, typeof document, canDraw()]).toEqual([true, false, 'object', false]);
 });
 
 describe('The account', () => {
@@ -109,6 +111,7 @@ describe('A video', () => {
     for (const method of missing) shell.missing.add(method);
     const results: number[] = [];
     platform.createVideoAd((end) => results.push(end)).play('unit');
+    expect(results).toEqual([]);
     await pass(0.5);
     expect(results).toEqual([result]);
   });

@@ -33,9 +33,10 @@ export class nativeVideoAd extends VideoAd {
     return true;
   }
 
+  /** A shell may answer at once, but whoever plays a video waits for its result only when `play` has returned. */
   protected override _notify(state: VideoAdResult): void {
     this._failTimer = TimerServer.me.destroy(this._failTimer);
-    super._notify(state);
+    TimerServer.me.nextFrame(this, () => super._notify(state));
   }
 
   private _load(id: string, details: Parameters<TTReport['advSend']>): void {
