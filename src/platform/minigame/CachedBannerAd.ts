@@ -1,4 +1,5 @@
 import { Cfg } from '../../foundation/Cfg';
+import { arrays } from '../../foundation/ferrun/arrays';
 import { BannerAd, type BannerRequest } from '../ads';
 import type { PlacedBanner } from './PlacedBanner';
 
@@ -71,7 +72,7 @@ export abstract class CachedBannerAd<Banner extends PlacedBanner> extends Banner
     if (!banner) return;
     banner.visible = false;
     if (banner.valid && !forGood) return;
-    this._cache.splice(this._cache.indexOf(banner), 1);
+    arrays.remove(this._cache, banner);
     banner.destroy();
   }
 }
