@@ -24,6 +24,7 @@ export class WXWebRequester extends WebRequester {
       header: HEADERS,
       complete: ({ data, statusCode = 0, errMsg }) => {
         const isText = typeof data === 'string';
+        if (isText && !errMsg) console.log('非法数据！');
         // What the host can't read as JSON is no reply of our server's, but a page of some gateway.
         if (isText && data && rawType === Json) this._end(item, null, statusCode, `parse failed\n${errMsg ?? ''}`);
         else this._end(item, data ?? null, statusCode, data ? null : errMsg || (isText ? 'error data!' : null));

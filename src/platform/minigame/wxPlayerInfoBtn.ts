@@ -29,6 +29,11 @@ export class wxPlayerInfoBtn extends HostProfileBtn {
     }
   }
 
+  override tryGet(): void {
+    console.log('tryGet');
+    super.tryGet();
+  }
+
   override createUserButton(request: UserBtnRequest | null): void {
     if (!request || (this.playerInfo.ready && !request.rudely)) return;
     if (!this.userBtnData.includes(request)) this.userBtnData.push(request);
