@@ -44,6 +44,9 @@ const background = '#2A1426';
 /** How often the lists of the files' versions are asked for, and the seconds between. */
 const resources = { attempts: 5, pause: 3 };
 
+const notDrawn = '这个浏览器画不出游戏：它需要 WebGL。请换一个浏览器，或在设置里打开硬件加速。';
+const notLoaded = '游戏没有加载成功。请检查网络，然后重新打开游戏。';
+
 /**
  * The program's entry: sets up engine and host, then takes the start from one step to the next until the game runs. While a
  * step waits for a file or a reply, the frames go on.
@@ -78,7 +81,7 @@ export class laya_entry {
   // The ground.
 
   private _setUp(): void {
-    engine.start({ canvas: findCanvas(), background }).catch(giveUp);
+    engine.start({ canvas: findCanvas(), background }).catch((error) => giveUp(error, notDrawn));
     fillSlots();
     Platform.init(this._game, adaptors);
     nativeShellSlot.use.initChannelName();
@@ -114,7 +117,7 @@ export class laya_entry {
       .add('fonts', (done) => loadFonts(Handler.create(null, done)))
       .add('loading screen', (done) => {
         UIPrepare.loadLoader((error) => {
-          if (error) console.error(error);
+          if (error) giveUp(error, notLoaded);
           else done();
         });
       })
@@ -244,10 +247,11 @@ export class laya_entry {
   }
 }
 
-/** Nobody wants to hear a game that can't be seen. */
-function giveUp(error: unknown): void {
+/** Nobody wants to hear a game that can't be seen, or to wait for one that won't come. */
+function giveUp(error: unknown, why: string): void {
   console.error(error);
   engine.stop();
+  if (!findCanvas()) return;
   loadFonts();
-  writeOnPage(ttt('这个浏览器画不出游戏：它需要 WebGL。请换一个浏览器，或在设置里打开硬件加速。'));
+  writeOnPage(ttt(why));
 }
