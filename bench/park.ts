@@ -3,7 +3,9 @@ import { VornPark } from '../src/park/VornPark';
 import { frame, openPark } from './park/openPark';
 import { Replay } from './park/Replay';
 
-const frames = 24;
+const frames = 40;
+/** So many frames pass first: a player's browser has long compiled what runs in each of them. */
+const warmUp = 1200;
 
 /** Waits until the picture is finished, so that no frame pays for the drawing of the one before. */
 function finish(): void {
@@ -41,6 +43,14 @@ function compare(): { own: number; bare: number; longest: number; sprites: numbe
 }
 
 let page = 0;
+let isWarm = false;
+
+function pass(count: number): void {
+  for (let i = 0; i < count; i += 1) {
+    engine.step(frame);
+    finish();
+  }
+}
 
 /** A full park at rest, and while the camera slides from page to page. */
 export async function measure(): Promise<Record<string, number>> {
@@ -48,7 +58,8 @@ export async function measure(): Promise<Record<string, number>> {
   const park = VornPark.me;
   park.locateBuilding(page);
   // The page comes to life first.
-  for (let i = 0; i < 20; i += 1) engine.step(frame);
+  pass(isWarm ? 20 : warmUp);
+  isWarm = true;
   const standing = compare();
   page = (page + 1) % (park.buildingNum - 1);
   park.locateBuilding(page, false);
@@ -65,4 +76,4 @@ export async function measure(): Promise<Record<string, number>> {
   };
 }
 
-export const rounds = 9;
+export const rounds = 24;

@@ -13,7 +13,7 @@ let opened: Promise<void> | null = null;
 export function openPark(): Promise<void> {
   opened ??= new Promise((done) => {
     // A small picture: what the graphics card has to do isn't measured, and here it does it without a card.
-    Object.assign(document.getElementById('game')!.style, { width: '180px', height: '320px' });
+    Object.assign(document.getElementById('game')!.style, { width: '45px', height: '80px' });
     localStorage.clear();
     localStorage.setItem('_login_code', JSON.stringify({ type: 'string', value: `play_complete_${Date.now()}` }));
     laya_entry.enter(IdleVornGame);
