@@ -8,6 +8,9 @@ import { SharedHandle, SharedResource } from './SharedResource';
 
 /** A loaded effect, and the copies of it that wait to be played again. */
 class EffectResource extends SharedResource {
+  static readonly s_name = 'EffectResource';
+  static readonly s_pool = new ObjectPool(20, () => new EffectResource());
+
   private _tree: Node3D | null = null;
   private _copies: Node3D[] = [];
 
@@ -49,6 +52,9 @@ class EffectResource extends SharedResource {
 
 /** What somebody holds of an effect: the right to one copy of it. */
 export class EffectResourceHandle extends SharedHandle {
+  static readonly s_name = 'EffectResourceHandle';
+  static readonly s_pool = new ObjectPool(30, () => new EffectResourceHandle());
+
   declare resource: EffectResource | null;
   private _copy: Node3D | null = null;
 
@@ -78,7 +84,7 @@ export class EffectResourceMgr extends ResourceCache<EffectResource, EffectResou
   private readonly _paths = new Map(Cfg.ParticleCfg.particles.map(({ name, path }) => [name, path]));
 
   private constructor() {
-    super(6, new ObjectPool(20, () => new EffectResource()), new ObjectPool(30, () => new EffectResourceHandle()));
+    super(6, EffectResource, EffectResourceHandle);
   }
 
   /** A name without a path of its own is one. */

@@ -6,6 +6,9 @@ import { ResourceCache } from './ResourceCache';
 import { SharedHandle, SharedResource } from './SharedResource';
 
 class ModelResource extends SharedResource {
+  static readonly s_name = 'ModelResource';
+  static readonly s_pool = new ObjectPool(20, () => new ModelResource());
+
   model: Model | null = null;
 
   get empty(): boolean {
@@ -24,6 +27,9 @@ class ModelResource extends SharedResource {
 
 /** What somebody holds of a model: the right to one copy of it. */
 export class ModelResourceHandle extends SharedHandle {
+  static readonly s_name = 'ModelResourceHandle';
+  static readonly s_pool = new ObjectPool(20, () => new ModelResourceHandle());
+
   declare resource: ModelResource | null;
   private _copy: Node3D | null = null;
 
@@ -54,7 +60,7 @@ export class ModelResourceMgr extends ResourceCache<ModelResource, ModelResource
   }
 
   private constructor() {
-    super(4, new ObjectPool(20, () => new ModelResource()), new ObjectPool(20, () => new ModelResourceHandle()));
+    super(4, ModelResource, ModelResourceHandle);
   }
 
   /** The handle's copy lives on where it hangs, unless it is to end as well. */

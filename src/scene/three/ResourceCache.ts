@@ -1,6 +1,15 @@
 import { FreeList } from '../../foundation/ferrun/FreeList';
-import type { ObjectPool } from '../../foundation/ferrun/ObjectPool';
 import type { SharedHandle, SharedResource } from './SharedResource';
+
+interface ResourceClass<Resource> {
+  create(url: string | null): Resource;
+  gabage(resource: Resource): null;
+}
+
+interface HandleClass<Handle> {
+  create(resource: SharedResource, callback?: ((handle: Handle) => void) | null, thisObj?: unknown): Handle;
+  gabage(handle: Handle): null;
+}
 
 /** Keeps loaded files by address, also while nobody uses them, until others need the room. */
 export abstract class ResourceCache<Resource extends SharedResource, Handle extends SharedHandle> {
@@ -10,8 +19,8 @@ export abstract class ResourceCache<Resource extends SharedResource, Handle exte
   protected constructor(
     /** With so many there, a new one takes the place of the oldest that nobody holds. */
     private readonly _room: number,
-    private readonly _resourcePool: ObjectPool<Resource>,
-    private readonly _handlePool: ObjectPool<Handle>,
+    private readonly _resourceClass: ResourceClass<Resource>,
+    private readonly _handleClass: HandleClass<Handle>,
   ) {}
 
   /**
@@ -25,15 +34,15 @@ export abstract class ResourceCache<Resource extends SharedResource, Handle exte
     callbackImmediateIfReady = false,
   ): Handle {
     const key = url || null;
-    const resource = this._find(key) ?? this._add();
+    const resource = this._find(key);
     // A file that failed is tried again, but not under the hands of those who have been told so.
-    if (resource.complete && resource.empty && !resource.refCount) resource.load(key);
-    return this._hold(resource, callback, thisObj, callbackImmediateIfReady);
+    if (resource?.complete && resource.empty && !resource.refCount) resource.load(key);
+    return this._hold(resource ?? this._add(key), callback, thisObj, callbackImmediateIfReady);
   }
 
   /** Answers null, so that the holder clears its field in the same statement. */
   release(handle: Handle | null | undefined): null {
-    if (handle?.resource?.rmvRef(handle)) this._handlePool.gabage(handle);
+    if (handle?.resource?.rmvRef(handle)) this._handleClass.gabage(handle);
     return null;
   }
 
@@ -47,26 +56,21 @@ export abstract class ResourceCache<Resource extends SharedResource, Handle exte
     thisObj?: unknown,
     immediate?: boolean,
   ): Handle {
-    const handle = this._handlePool.fetch();
-    resource.addRef(handle, callback, thisObj, immediate);
+    const handle = this._handleClass.create(resource, callback, thisObj);
+    resource.addRef(handle, immediate);
     return handle;
-  }
-
-  protected _append(): Resource {
-    const resource = this._resourcePool.fetch();
-    this._resources.push(resource);
-    return resource;
   }
 
   protected _drop(resource: Resource | undefined): void {
     if (!resource) return;
     this._resources.remove(resource);
-    resource.clear();
-    this._resourcePool.gabage(resource);
+    this._resourceClass.gabage(resource);
   }
 
-  private _add(): Resource {
+  private _add(url: string | null): Resource {
     if (this._resources.length >= this._room) this._drop(this._resources.findFirstIf(({ refCount }) => !refCount));
-    return this._append();
+    const resource = this._resourceClass.create(url);
+    this._resources.push(resource);
+    return resource;
   }
 }

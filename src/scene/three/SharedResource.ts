@@ -1,8 +1,15 @@
 import type { Listener } from '../../foundation/EventDispatcher';
 import { FreeList } from '../../foundation/ferrun/FreeList';
+import type { ObjectPool } from '../../foundation/ferrun/ObjectPool';
 import { TimerServer } from '../../foundation/TimerServer';
 import { xlaya } from '../../foundation/xlaya';
 import { ResourceLoader } from '../../link/ResourceLoader';
+
+/** A class whose objects are used again. */
+interface Pooled<T> {
+  readonly s_name: string;
+  readonly s_pool: ObjectPool<T>;
+}
 
 /** What a user holds of a shared resource from `fetch` to `release`. */
 export class SharedHandle {
@@ -11,6 +18,26 @@ export class SharedHandle {
   private _callback: Listener | null = null;
   private _thisObj: unknown = null;
   private _notified = false;
+
+  static create<Handle extends SharedHandle>(
+    this: Pooled<Handle>,
+    resource: SharedResource,
+    callback?: ((handle: Handle) => void) | null,
+    thisObj?: unknown,
+  ): Handle {
+    const handle = this.s_pool.fetch();
+    handle._reset(resource, callback, thisObj);
+    return handle;
+  }
+
+  static gabage<Handle extends SharedHandle>(this: Pooled<Handle>, handle: Handle | null | undefined): null {
+    handle?._clear();
+    return this.s_pool.gabage(handle);
+  }
+
+  static profile(this: Pooled<SharedHandle>): string {
+    return this.s_pool.profile(this.s_name);
+  }
 
   _reset(resource: SharedResource, callback?: Listener | null, thisObj?: unknown): void {
     this.resource = resource;
@@ -26,6 +53,11 @@ export class SharedHandle {
   /** Whether its turn has come to hear that the resource is there, or has failed to come. */
   get complete(): boolean {
     return this._notified;
+  }
+
+  /** Whether somebody still wants to be called. */
+  get waits(): boolean {
+    return this._callback !== null;
   }
 
   /** The callback runs once, however often the resource tells. */
@@ -57,6 +89,22 @@ export abstract class SharedResource {
   private _loading = false;
   private _triggerTimer: number | null = null;
 
+  /** Begins to load at once. */
+  static create<Resource extends SharedResource>(this: Pooled<Resource>, url: string | null): Resource {
+    const resource = this.s_pool.fetch();
+    resource.load(url);
+    return resource;
+  }
+
+  static gabage<Resource extends SharedResource>(this: Pooled<Resource>, resource: Resource | null | undefined): null {
+    resource?.clear();
+    return this.s_pool.gabage(resource);
+  }
+
+  static profile(this: Pooled<SharedResource>): string {
+    return this.s_pool.profile(this.s_name);
+  }
+
   get complete(): boolean {
     return !this._loading;
   }
@@ -81,19 +129,16 @@ export abstract class SharedResource {
     });
   }
 
-  addRef(handle: SharedHandle, callback?: Listener | null, thisObj?: unknown, immediate = false): void {
-    handle._reset(this, callback, thisObj);
+  addRef(handle: SharedHandle, immediate = false): void {
     this._refs.push(handle);
     if (this._loading) return;
-    if (immediate || !callback) handle.notify();
+    if (immediate || !handle.waits) handle.notify();
     else this._triggerTimer ??= TimerServer.me.nextFrame(this, this._notify);
   }
 
   /** Answers whether the handle was one of its own. */
   rmvRef(handle: SharedHandle): boolean {
-    if (!this._refs.remove(handle)) return false;
-    handle._clear();
-    return true;
+    return this._refs.remove(handle) !== undefined;
   }
 
   /** The cache drops it: whoever still waits hears so, and handles that are left point to nothing. */

@@ -8,6 +8,9 @@ import { SharedHandle, SharedResource } from './SharedResource';
 
 /** A loaded picture, or a texture that somebody has made and given a name. */
 class TextureResource extends SharedResource {
+  static readonly s_name = 'TextureResource';
+  static readonly s_pool = new ObjectPool(30, () => new TextureResource());
+
   texture: Texture | null = null;
   /** For a texture that was made here: whether it ends with this resource. Null for a loaded one. */
   private _holdTexture: boolean | null = null;
@@ -41,6 +44,9 @@ class TextureResource extends SharedResource {
 }
 
 export class TextureHandle extends SharedHandle {
+  static readonly s_name = 'TextureHandle';
+  static readonly s_pool = new ObjectPool(50, () => new TextureHandle());
+
   declare resource: TextureResource | null;
 
   /** Null while it is loading, and when that has failed. */
@@ -63,7 +69,7 @@ export class TextureMgr extends ResourceCache<TextureResource, TextureHandle> {
   }
 
   private constructor() {
-    super(4, new ObjectPool(30, () => new TextureResource()), new ObjectPool(50, () => new TextureHandle()));
+    super(4, TextureResource, TextureHandle);
   }
 
   override release(handle: TextureHandle | null | undefined): null {
@@ -81,7 +87,9 @@ export class TextureMgr extends ResourceCache<TextureResource, TextureHandle> {
   wrap(name: string, texture: Texture, holdNative = true): TextureHandle {
     if (this._find(name)?.texture !== texture) {
       this.clear(name);
-      this._append().wrap(name, texture, holdNative);
+      const resource = TextureResource.create(null);
+      resource.wrap(name, texture, holdNative);
+      this._resources.push(resource);
     }
     return this._hold(this._find(name)!);
   }
