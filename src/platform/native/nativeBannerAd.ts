@@ -1,3 +1,4 @@
+import { TimerServer } from '../../foundation/TimerServer';
 import { BannerAd, type BannerRequest } from '../ads';
 import { bannerOwnerSlot } from '../services';
 import { NativeFuncCaller } from './NativeFuncCaller';
@@ -53,7 +54,12 @@ export class nativeBannerAd extends BannerAd {
       this._state = State.Success;
     } else {
       this._state = State.Failed;
-      bannerOwnerSlot.use.dropBanner();
+      // A shell may answer at once, when the owner doesn't hold this banner yet.
+      TimerServer.me.nextFrame(this, this._drop);
     }
+  }
+
+  private _drop(): void {
+    if (this._state === State.Failed) bannerOwnerSlot.use.dropBanner();
   }
 }

@@ -178,7 +178,10 @@ it('shows a banner when it has loaded, if it is wanted then', async () => {
   const dropBanner = vi.fn();
   bannerOwnerSlot.fill({ dropBanner });
   shell.missing.add('loadBannerAd');
-  platform.createBannerAd({ user: null, id: 'c' });
+  platform.createBannerAd({ user: null, id: 'c' })!.destroy();
+  platform.createBannerAd({ user: null, id: 'd' });
+  expect(dropBanner).not.toHaveBeenCalled();
+  await pass(0.1);
   expect(dropBanner).toHaveBeenCalledTimes(1);
 });
 

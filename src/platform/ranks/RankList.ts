@@ -37,12 +37,14 @@ export class RankList {
   }
 
   /** Made-up rows, the player's own among them. */
-  makeFakeUsers(n: number, firstPlace = 1, myPosition = firstPlace): RankRow[] {
+  makeFakeUsers(n: number, firstPlace?: number, myPosition?: number): RankRow[] {
+    const first = firstPlace || 1;
+    const mine = myPosition || first;
     const { nickName, avatarUrl } = this._entry.playerInfo;
     return Array.from({ length: n }, (_, i) => {
-      const isMyself = i + 1 === myPosition;
+      const isMyself = i + 1 === mine;
       const source: RankRow = {
-        Rank: firstPlace + i,
+        Rank: first + i,
         Beat: 100,
         Province: 'province',
         Code: 'Friend',
