@@ -17,12 +17,16 @@ export interface EngineOptions {
   running?: boolean;
 }
 
+/** Milliseconds by which the time stamps of the pictures may differ from the device's clock. */
+const tolerance = 1000;
+
 /** Draws the stage and keeps time: in each frame first the frame loops, then tweens, then the picture. */
 export class Engine {
   private _renderer: WebGLRenderer | null = null;
   private _screen: Screen | null = null;
   private _running = false;
   private _lastTime: number | null = null;
+  private _lastDate = 0;
   private readonly _requestFrame = findRequestFrame();
 
   /** What draws; none before the start has ended, nor without a canvas. */
@@ -60,11 +64,20 @@ export class Engine {
   private readonly _onFrame = (time = Date.now()): void => {
     if (!this._running) return;
     this._requestFrame(this._onFrame);
-    // The first frame catches up with the device, whatever the start has taken.
-    const elapsed = this._lastTime === null ? Date.now() - frameClock.now : time - this._lastTime;
-    this._lastTime = time;
-    this.step(Math.max(0, elapsed));
+    this.step(Math.max(0, this._measure(time)));
   };
+
+  /** Milliseconds since the last frame. */
+  private _measure(time: number): number {
+    const date = Date.now();
+    // The first frame catches up with the device, whatever the start has taken.
+    const shown = this._lastTime === null ? date - frameClock.now : time - this._lastTime;
+    const gone = this._lastTime === null ? shown : date - this._lastDate;
+    this._lastTime = time;
+    this._lastDate = date;
+    // While a device sleeps, its time stamps may stand still, but the player's buildings earn.
+    return Math.abs(gone - shown) > tolerance ? gone : shown;
+  }
 
   private async _openScreen(canvas: HTMLCanvasElement, background: string): Promise<void> {
     this._screen = new Screen(canvas, stage, pointer);

@@ -1,0 +1,39 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { frameClock } from '../foundation/FrameClock';
+import { Engine } from './Engine';
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+it('keeps time through pauses, sleep and late time stamps', () => {
+  let frame: (time: number) => void = () => {};
+  vi.stubGlobal('requestAnimationFrame', (callback: typeof frame) => {
+    frame = callback;
+  });
+  const start = frameClock.now;
+  const date = vi.spyOn(Date, 'now');
+  const engine = new Engine();
+  void engine.start();
+  const lengths = [
+    // Time stamp and device's clock, both in milliseconds since the start.
+    [0, 50],
+    [16.7, 67],
+    [60_016.7, 60_067],
+    // Asleep for an hour: the time stamps know nothing of it.
+    [60_033.4, 3_660_083],
+    // Busy for three seconds: the time stamp is that of the picture which should have come.
+    [60_050.1, 3_663_083],
+    [63_050.1, 3_663_100],
+    // The player puts the clock back.
+    [63_066.8, 100],
+    [63_083.5, 117],
+  ].map(([time, now]) => {
+    date.mockReturnValue(start + now);
+    frame(time);
+    return Math.round(frameClock.delta);
+  });
+  engine.stop();
+  expect(lengths).toEqual([50, 17, 60_000, 3_600_016, 3000, 17, 0, 17]);
+});
