@@ -190,8 +190,12 @@ export class Figure extends Sprite {
       const chosen = this._chosen[i];
       const skin = slot.skins[(chosen === undefined ? skins[i] : chosen) ?? ''];
       const piece = this._pieces[i];
-      if (skin) piece.show(skin, frameOf(this.rig, skin.frame), matrices, slot.matrix, unit);
-      else piece.vanish();
+      if (skin) {
+        if (skin !== piece.skin) piece.wear(skin, frameOf(this.rig, skin.frame));
+        piece.place(matrices, slot.matrix, unit);
+      } else {
+        piece.vanish();
+      }
       piece.alpha = alphas[i];
     }
     this._body.alpha = skeleton.alpha;

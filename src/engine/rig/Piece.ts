@@ -5,12 +5,18 @@ import { Sprite as PixiSprite, type Texture } from '../pixi';
 export class Piece extends PixiSprite {
   private _skin: SkinDef | null = null;
 
-  /** Shows the skin at the bone whose matrix begins at that index; `unit` is the size of an atlas pixel. */
-  show(skin: SkinDef, texture: Texture, matrices: Float64Array, at: number, unit: number): void {
-    if (skin !== this._skin) {
-      this._skin = skin;
-      this.texture = texture;
-    }
+  get skin(): SkinDef | null {
+    return this._skin;
+  }
+
+  wear(skin: SkinDef, texture: Texture): void {
+    this._skin = skin;
+    this.texture = texture;
+  }
+
+  /** Puts the skin at the bone whose matrix begins at that index; `unit` is the size of an atlas pixel. */
+  place(matrices: Float64Array, at: number, unit: number): void {
+    const skin = this._skin as SkinDef;
     const scale = (skin.scale ?? 1) * unit;
     const m = this.localTransform;
     const a = matrices[at];

@@ -26,6 +26,8 @@ const backdrops = Object.entries(grounds).flatMap(([name, reach]): Picture[] => 
     name: `far_${name}`,
     width: pageWidth,
     height: nearTop + 4 - farTop,
+    // In the haze, and behind a near one that isn't drawn finer.
+    density: 1,
     draw: () => at(far(reach), 0, -farTop),
   },
   {
