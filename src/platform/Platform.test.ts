@@ -40,6 +40,19 @@ describe('Platform in a browser', () => {
     replaceCfg(null);
   });
 
+  it('counts a hidden page as left, since it may never be shown again', () => {
+    const page = Object.assign(new EventTarget(), { hidden: true });
+    vi.stubGlobal('document', page);
+    const left = vi.fn();
+    platform().onExit(() => left('before'));
+    platform().onExit(() => left('now'));
+    page.dispatchEvent(new Event('visibilitychange'));
+    page.hidden = false;
+    page.dispatchEvent(new Event('visibilitychange'));
+    expect(left.mock.calls).toEqual([['now']]);
+    vi.unstubAllGlobals();
+  });
+
   it('is made once', () => {
     const first = Platform.inst;
     Platform.init({ createRankPolicy: () => undefined });

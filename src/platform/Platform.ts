@@ -1,3 +1,4 @@
+import { onPageLeft } from '../engine/host/leaving';
 import { deviceStore } from '../engine/host/storage';
 import { type SoundChannel, SoundManager } from '../engine/sound/SoundManager';
 import { _Math } from '../foundation/_Math';
@@ -332,7 +333,9 @@ export class Platform {
     this._touchendcb = func;
   }
 
+  /** Browsers don't tell hiding from leaving: both may be the end. Other hosts tell the first by `onVisible`. */
   onExit(func: () => void): void {
+    if (!this._exitcb) onPageLeft(() => this._exitcb?.());
     this._exitcb = func;
   }
 

@@ -1,0 +1,12 @@
+/**
+ * Calls each time the page goes out of sight. That may be the last that it hears: browsers end hidden pages without a word.
+ * Without a page there is nothing to call for.
+ */
+export function onPageLeft(listener: () => void): void {
+  if (typeof document === 'undefined') return;
+  document.addEventListener('visibilitychange', () => {
+    if (document.hidden) listener();
+  });
+  // Some browsers tell a page that is closed this alone.
+  globalThis.addEventListener?.('pagehide', listener);
+}
