@@ -190,12 +190,12 @@ describe('the camera', () => {
     const park = parkWith(3);
     pass(0.5);
     const drag = (dx: number) => {
-      pointer.press(600, 700, 1);
+      pointer.press(600, 150, 1);
       pass(0.3);
-      pointer.move(600 + dx / 2, 700, 1);
+      pointer.move(600 + dx / 2, 150, 1);
       pass(0.1);
-      pointer.move(600 + dx, 700, 1);
-      pointer.release(600 + dx, 700, 1);
+      pointer.move(600 + dx, 150, 1);
+      pointer.release(600 + dx, 150, 1);
       pass(0.5);
       return [park.curBuildingIndex, park.scene.camera.x];
     };

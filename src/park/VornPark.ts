@@ -13,6 +13,7 @@ import { EventDispatcher, type Listener } from '../foundation/EventDispatcher';
 import { FreeList } from '../foundation/ferrun/FreeList';
 import { TimeUtil } from '../foundation/TimeUtil';
 import type { GComponent } from '../kit/GComponent';
+import { Platform } from '../platform/Platform';
 import { CameraSlider } from '../scene/CameraSlider';
 import { Scene } from '../scene/Scene';
 import type { SceneNode } from '../scene/SceneNode';
@@ -20,11 +21,13 @@ import { TouchInput } from '../scene/TouchInput';
 import { ZOrderLayout } from '../scene/ZOrderLayout';
 import { CustomerHolder } from '../visitors/customer/CustomerHolder';
 import { CustomerRoad } from '../visitors/roads/CustomerRoad';
+import { CustomerRoadScene, roadFlag } from '../visitors/roads/CustomerRoadScene';
 import type { Building } from './Building';
 import { Construct } from './Construct';
 import { Gate } from './Gate';
 import { Habitat } from './habitat/Habitat';
 import { Store } from './Store';
+import { developerFlagSlot } from './services';
 
 /** The site isn't saved, so it has the same record each time. */
 const siteRecord: BuildingData = { type: BuildingType.construct, level: 1 };
@@ -48,6 +51,8 @@ export class VornPark extends EventDispatcher {
   private _touchInput!: TouchInput;
   private _buildNode!: SceneNode;
   private _customerNode!: SceneNode;
+  /** Holds the drawings of the roads. */
+  private _roadNode!: SceneNode;
   private readonly _customerHolder: CustomerHolder;
   /** The lower edge of all pages. */
   private _floor = 0;
@@ -217,8 +222,18 @@ export class VornPark extends EventDispatcher {
 
   /** Makes the road where it is missing. */
   fetchRoad(index: number): CustomerRoad {
-    while (this._roads.length <= index) this._roads.push(new CustomerRoad(this._roads.length));
+    while (this._roads.length <= index) this._roads.push(this._makeRoad(this._roads.length));
     return this._roads[index];
+  }
+
+  private _makeRoad(index: number): CustomerRoad {
+    const road = new CustomerRoad(index);
+    if (Platform.isLayaIDE) {
+      const node = this._roadNode.createChild();
+      node.activeSelf = Boolean(developerFlagSlot.use.getLocalFlag(roadFlag, false));
+      node.addComponent(CustomerRoadScene, road);
+    }
+    return road;
   }
 
   private _initScene(sceneRoot: GComponent): void {
@@ -240,6 +255,7 @@ export class VornPark extends EventDispatcher {
     this._buildNode.addComponent(ZOrderLayout);
     this._customerNode = root.createChild('customer');
     this._customerNode.addComponent(ZOrderLayout);
+    this._roadNode = root.createChild('road');
     this._floor = camera.viewHeight;
     stage.on(StageEvent.RESIZE, this, this._restOnFloor);
   }

@@ -38,11 +38,14 @@ export interface DeveloperFlags {
   getTempFlag<T>(name: string, unset: T): T | boolean;
   /** Kept on the device. */
   getLocalFlag<T>(name: string, unset: T): T | boolean;
+  /** Calls with each flag that somebody sets. */
+  onChange(caller: unknown, listener: (name: string, value: unknown) => void): void;
 }
 
 export const developerFlagSlot = new Slot<DeveloperFlags>('developer flags', {
   getTempFlag: (_, unset) => unset,
   getLocalFlag: (_, unset) => unset,
+  onChange: () => {},
 });
 
 /** The screens behind the buildings. */
