@@ -1,6 +1,4 @@
 import { CollectionMgr } from '../dig/CollectionMgr';
-import { LedgeChooseMgr } from '../dig/LedgeChooseMgr';
-import { VornChooseMgr } from '../dig/VornChooseMgr';
 import { Cfg } from '../foundation/Cfg';
 import { Occlude } from '../foundation/Occlude';
 import { GameDataKey } from '../foundation/storageKeys';
@@ -14,7 +12,10 @@ interface Dot {
   id: number;
   /** Lights up with it. */
   under?: number;
-  /** Whether something waits there; without it, the dot shows for those under it only. */
+  /**
+   * Whether something waits there; without it, the dot shows for those under it only. It comes with the screen that
+   * the dot leads to: a dot on a closed door would only annoy.
+   */
   check?: () => boolean;
   /** The marker's address, where it isn't the usual one. */
   url?: () => string;
@@ -27,9 +28,9 @@ const dots: Dot[] = [
   { id: Node.vornChoose, url: () => NotifyInit.getVornChooseUrl() },
   { id: Node.navigate, check: () => ParkNavigateMgr.me.refreshReminder() },
   { id: Node.vornChooseTag, under: Node.vornChoose },
-  { id: Node.vornIllustrationTag, under: Node.vornChoose, check: () => VornChooseMgr.me.refreshIlluReminder() },
-  { id: Node.digEnter, check: () => LedgeChooseMgr.me.refreshReminder() },
-  { id: Node.fossilGeted, under: Node.vornChooseTag, check: () => VornChooseMgr.me.refreshReminder() },
+  { id: Node.vornIllustrationTag, under: Node.vornChoose },
+  { id: Node.digEnter },
+  { id: Node.fossilGeted, under: Node.vornChooseTag },
   { id: Node.sevenDay, under: Node.moreBtn },
   { id: Node.mission },
   { id: Node.dailyMission, under: Node.mission },

@@ -94,7 +94,8 @@ const maxLv = [{ name: 'maxLv', pages: ['yes', 'no'], page: 1 }];
 
 const barRow = (label: string, name: string, add: string, y: number, colour: 'teal' | 'amber'): ChildDef[] => [
   line(label, { x: 32, y, width: 104, height: 42 }),
-  bar(name, colour, { x: 142, y, width: 332, height: 42 }, { value: 1, max: 1 }),
+  // Code fills the bar of the time only: the other one carries its numbers on an empty trough.
+  bar(name, colour, { x: 142, y, width: 332, height: 42 }, { value: 0, max: 1 }),
   gain(add, { x: 484, y, width: 146, height: 42 }),
 ];
 
