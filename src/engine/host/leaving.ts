@@ -1,9 +1,9 @@
 /**
  * Calls each time the page goes out of sight. That may be the last that it hears: browsers end hidden pages without a word.
- * Without a page there is nothing to call for.
+ * Without a page, or with the empty one of the native shell, there is nothing to call for.
  */
 export function onPageLeft(listener: () => void): void {
-  if (typeof document === 'undefined') return;
+  if (!globalThis.document?.addEventListener) return;
   document.addEventListener('visibilitychange', () => {
     if (document.hidden) listener();
   });

@@ -202,6 +202,7 @@ it('learns the shop from the Android shell, and hears when the game is left', as
   expect(Platform.channel).toBe('standin');
   const seen: unknown[] = [];
   platform.onVisible((...args) => seen.push(args));
+  platform.onExit(() => seen.push('exit'));
   shell.game.setVisible(false);
   shell.game.setVisible('true');
   shell.game.setVisible(true);
