@@ -1,10 +1,12 @@
 import { CollectionMgr } from '../dig/CollectionMgr';
+import { LedgeChooseMgr } from '../dig/LedgeChooseMgr';
+import { VornChooseMgr } from '../dig/VornChooseMgr';
 import { Cfg } from '../foundation/Cfg';
 import { Occlude } from '../foundation/Occlude';
 import { GameDataKey } from '../foundation/storageKeys';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { ParkNavigateMgr } from '../park/dialogs/ParkNavigateMgr';
-import { redPacketSlot } from '../park/home/services';
+import { type HomeDoors, homeDoorSlot, redPacketSlot } from '../park/home/services';
 import { NotifyMgr } from '../ui/notify/NotifyMgr';
 import { NotifyNodeID as Node } from '../ui/notify/NotifyNodeID';
 
@@ -12,11 +14,10 @@ interface Dot {
   id: number;
   /** Lights up with it. */
   under?: number;
-  /**
-   * Whether something waits there; without it, the dot shows for those under it only. It comes with the screen that
-   * the dot leads to: a dot on a closed door would only annoy.
-   */
+  /** Whether something waits there; without it, the dot shows for those under it only. */
   check?: () => boolean;
+  /** The screen that it leads to: as long as that isn't there, nothing waits. */
+  door?: keyof HomeDoors;
   /** The marker's address, where it isn't the usual one. */
   url?: () => string;
 }
@@ -24,20 +25,25 @@ interface Dot {
 /** Every red dot of the game; parents come first. */
 const dots: Dot[] = [
   { id: Node.moreBtn },
-  { id: Node.collection, under: Node.moreBtn, check: () => CollectionMgr.me.refreshReminder() },
+  { id: Node.collection, under: Node.moreBtn, door: 'collections', check: () => CollectionMgr.me.refreshReminder() },
   { id: Node.vornChoose, url: () => NotifyInit.getVornChooseUrl() },
   { id: Node.navigate, check: () => ParkNavigateMgr.me.refreshReminder() },
   { id: Node.vornChooseTag, under: Node.vornChoose },
-  { id: Node.vornIllustrationTag, under: Node.vornChoose },
-  { id: Node.digEnter },
-  { id: Node.fossilGeted, under: Node.vornChooseTag },
+  {
+    id: Node.vornIllustrationTag,
+    under: Node.vornChoose,
+    door: 'revive',
+    check: () => VornChooseMgr.me.refreshIlluReminder(),
+  },
+  { id: Node.digEnter, door: 'digLevels', check: () => LedgeChooseMgr.me.refreshReminder() },
+  { id: Node.fossilGeted, under: Node.vornChooseTag, door: 'revive', check: () => VornChooseMgr.me.refreshReminder() },
   { id: Node.sevenDay, under: Node.moreBtn },
   { id: Node.mission },
   { id: Node.dailyMission, under: Node.mission },
   { id: Node.parkMission, under: Node.mission },
   { id: Node.mail, under: Node.moreBtn },
   { id: Node.invite, under: Node.moreBtn },
-  { id: Node.serviceBtn, under: Node.moreBtn, check: hasNeverCalledService },
+  { id: Node.serviceBtn, under: Node.moreBtn, door: 'contact', check: hasNeverCalledService },
   { id: Node.dailyPlay },
   { id: Node.knockEgg, under: Node.dailyPlay },
   { id: Node.exploreBtn, under: Node.dailyPlay },
@@ -58,8 +64,9 @@ export class NotifyInit {
 
   /** Once, when the managers stand and before the first screen opens. */
   static initNodes(): void {
-    for (const { id, under, check, url = NotifyInit.getDefaultUrl } of dots) {
-      NotifyMgr.me.regNode(id, url, under, null, check);
+    for (const { id, under, check, door, url = NotifyInit.getDefaultUrl } of dots) {
+      const waits = door && check ? () => homeDoorSlot.has(door) && check() : check;
+      NotifyMgr.me.regNode(id, url, under, null, waits);
     }
   }
 
