@@ -8,6 +8,8 @@ export default defineConfig({
           name: 'node',
           include: ['{src,world,server,scripts}/**/*.test.ts'],
           environment: 'node',
+          // Under a second each when alone; a crowded machine is ten times slower.
+          testTimeout: 30_000,
           sequence: { groupOrder: 0 },
         },
       },

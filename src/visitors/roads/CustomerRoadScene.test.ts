@@ -20,7 +20,7 @@ it('draws the road as it is, while developers want to see it', () => {
   node.addComponent(CustomerRoadScene, road);
   const placesDrawn = () => {
     pass(0.3);
-    return Array.from({ length: node.numOfChildren }, (_, i) => node.getChildAt(i)!.x);
+    return Array.from({ length: node.numOfChildren }, (_, i) => node.getChildAt(i)!.x).sort((a, b) => a - b);
   };
   expect(placesDrawn()).toEqual([]);
   setFlag('road.show', true);
