@@ -76,4 +76,4 @@ export async function measure(): Promise<Record<string, number>> {
   };
 }
 
-export const rounds = 24;
+export const rounds = 12;
