@@ -114,21 +114,27 @@ function vornFigure(one: Species, level: number): AnimRow {
   };
 }
 
+/** Steps that cover the ground at the pace of the stroll; short legs take more of them. */
+function visitor(id: number, name: string): AnimRow {
+  const rate = name.startsWith('child') ? 0.7 : 0.5;
+  return { id, res: visitorRig(name), playRate: { walk: rate, walk_b: rate } };
+}
+
 /** Figures of people: visitors first. */
 const people: AnimRow[] = [
-  { id: 201, res: visitorRig('man') },
-  { id: 202, res: visitorRig('woman') },
-  { id: 203, res: visitorRig('guest') },
-  { id: 204, res: visitorRig('onlooker') },
-  { id: 205, res: visitorRig('child') },
-  { id: 206, res: visitorRig('man2') },
-  { id: 207, res: visitorRig('man3') },
-  { id: 208, res: visitorRig('woman2') },
-  { id: 209, res: visitorRig('woman3') },
-  { id: 210, res: visitorRig('onlooker2') },
-  { id: 211, res: visitorRig('onlooker3') },
-  { id: 212, res: visitorRig('child2') },
-  { id: 213, res: visitorRig('child3') },
+  visitor(201, 'man'),
+  visitor(202, 'woman'),
+  visitor(203, 'guest'),
+  visitor(204, 'onlooker'),
+  visitor(205, 'child'),
+  visitor(206, 'man2'),
+  visitor(207, 'man3'),
+  visitor(208, 'woman2'),
+  visitor(209, 'woman3'),
+  visitor(210, 'onlooker2'),
+  visitor(211, 'onlooker3'),
+  visitor(212, 'child2'),
+  visitor(213, 'child3'),
   { id: 9998, res: 'rig/guide' },
   { id: 9999, res: 'rig/seller' },
 ];
