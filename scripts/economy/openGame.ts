@@ -1,14 +1,17 @@
 import { IdleVornGame } from '../../src/boot/IdleVornGame';
 import { managers } from '../../src/boot/managers';
 import { fillSlots } from '../../src/boot/slots';
+import { RpcServer } from '../../src/data/records/RpcServer';
 import { digDrawsSlot } from '../../src/data/services';
 import { network } from '../../src/engine/host/network';
 import { replaceCfg } from '../../src/foundation/Cfg';
 import { frameClock } from '../../src/foundation/FrameClock';
 import { setRandomSource } from '../../src/foundation/random';
+import { GameDataKey } from '../../src/foundation/storageKeys';
 import { UIPackage } from '../../src/kit/UIPackage';
 import { nativeShellSlot } from '../../src/link/services';
 import { StorageEntry } from '../../src/link/store/StorageEntry';
+import { VornPark } from '../../src/park/VornPark';
 import { Platform } from '../../src/platform/Platform';
 import { DlgMgr } from '../../src/ui/DlgMgr';
 import { gameUi } from '../../world/screens/game';
@@ -29,10 +32,12 @@ export function openGame(seed = 7): void {
   if (!digDrawsSlot.filled) digDrawsSlot.fill(makeGround());
   Platform.init(game);
   replaceCfg(makeConfig());
-  StorageEntry.init({});
+  // Visitors would throw the same dice: nobody comes, not even for a new vorn.
+  StorageEntry.init({ [GameDataKey.CloseCustomerBorn]: true });
   DlgMgr.init();
   UIPackage.addFile({ name: gameUi.name, components: gameUi.components, clips: [], atlases: [], pictures: {} });
   for (const { start } of managers) start?.();
+  RpcServer.vornData.offAllCaller(VornPark.me.customerHolder);
   game._newPlayerReward();
 }
 
