@@ -1,7 +1,8 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { GameServer, type GameServerOptions } from './game/GameServer';
+import type { RoleData } from './game/roleData';
 import { type RunningServer, startServer } from './main';
 
 /** Page and game's server for one try, with players of their own that go with it. */
@@ -33,6 +34,12 @@ export class Trial {
   async stop(): Promise<void> {
     await this._server?.close();
     this._server = null;
+  }
+
+  /** What the server has of its players, the role data of each. */
+  savedRoles(): RoleData[] {
+    const folder = join(this._data, 'players');
+    return readdirSync(folder).map((file) => JSON.parse(readFileSync(join(folder, file), 'utf8')).role);
   }
 
   async close(): Promise<void> {

@@ -1,11 +1,12 @@
 import { laya_entry } from '../boot/laya_entry';
 import { frameClock } from '../foundation/FrameClock';
+import { buttons } from './buttons';
 import { find, open } from './find';
 import { pass } from './pass';
 import { state } from './state';
 
 /** What `window.hand` offers: it reads and waits, and leaves the playing to a real mouse. */
-export const hand = { open, find, state, pass };
+export const hand = { open, find, buttons, state, pass };
 
 declare global {
   interface Window {

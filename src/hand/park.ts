@@ -10,7 +10,7 @@ import { descend, type Place, placeOf, toPage } from './place';
 const doors = new Map<string, string[]>([
   ['gate', ['ticketLobby', 'build']],
   ['store', ['store', 'build']],
-  ['habitat', ['board']],
+  ['habitat', ['board', 'board']],
 ]);
 
 /**

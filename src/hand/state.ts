@@ -3,11 +3,20 @@ import { BuildingType } from '../data/kinds';
 import { Player } from '../data/player/Player';
 import { RpcServer } from '../data/records/RpcServer';
 import { VornWhere } from '../data/records/VornSpeci';
+import { GameDataKey } from '../foundation/storageKeys';
+import { TimeUtil } from '../foundation/TimeUtil';
+import { StorageEntry } from '../link/store/StorageEntry';
 
 /** What a player could tell of the game. */
 export interface GameState {
+  /** Seconds of the game's clock. */
+  time: number;
   coins: number;
   diamonds: number;
+  /** What lies in the bag, those two included, by its id. */
+  items: Record<number, number>;
+  /** What still flies to the bag, by its id. */
+  flying: Record<number, number>;
   stamina: number;
   popularity: number;
   parkLevel: number;
@@ -23,8 +32,11 @@ const { All: _, ...places } = VornWhere;
 export function state(): GameState | null {
   if (!RpcServer.me) return null;
   return {
+    time: TimeUtil.nowTime,
     coins: ItemBag.me.getItemNum(ItemBag.MoneyId),
     diamonds: ItemBag.me.getItemNum(ItemBag.DiamondId),
+    items: items(),
+    flying: flying(),
     stamina: Player.power,
     popularity: Player.popular,
     parkLevel: Player.level,
@@ -35,6 +47,23 @@ export function state(): GameState | null {
       income,
     })),
   };
+}
+
+function items(): GameState['items'] {
+  const found: GameState['items'] = {};
+  ItemBag.me.traverse(({ id, num }) => {
+    found[id] = num;
+  });
+  return found;
+}
+
+function flying(): GameState['flying'] {
+  const found: GameState['flying'] = {};
+  const notes: { id: number; num: number }[] = Object.values(
+    StorageEntry.local.getValue(GameDataKey.MissingItemOnFly) ?? {},
+  );
+  for (const { id, num } of notes) found[id] = (found[id] ?? 0) + num;
+  return found;
 }
 
 function vorns(): GameState['vorns'] {

@@ -41,9 +41,24 @@ export class Game {
   async newDevice(viewport = design): Promise<void> {
     await this._device?.close();
     this._device = await this.browser.newContext({ viewport });
+    this.complaints.length = 0;
+    await this._openPage();
+  }
+
+  /** The page dies, as if the device had run out of memory: it can't save anything any more. */
+  async crash(): Promise<void> {
+    const dying = this.page;
+    const crashed = dying.waitForEvent('crash');
+    const session = await this._device.newCDPSession(dying);
+    session.send('Page.crash').catch(() => {});
+    await crashed;
+    await this._openPage();
+    await dying.close();
+  }
+
+  private async _openPage(): Promise<void> {
     this.page = await this._device.newPage();
     this.page.setDefaultTimeout(longestWait);
-    this.complaints.length = 0;
     this.page.on('console', (message) => message.type() === 'error' && this.complaints.push(message.text()));
     this.page.on('pageerror', (error) => this.complaints.push(error.stack || String(error)));
     // The page's own helper would load it anew each time the server comes back.

@@ -1,0 +1,102 @@
+import { Books } from './books';
+import type { Game } from './game';
+
+/** What the game may say while its server is away. */
+const ofTheLink = /^Failed to load resource|^WebSocket connection|^socket /;
+
+/** Plays without a plan: presses this and that, loses the page or the server, and always checks the books. */
+export class RandomPlayer {
+  /** What has been done, for whoever wants to know how it came to that. */
+  readonly diary: string[] = [];
+  /** How often each button was pressed: what is new is more tempting. */
+  private readonly _pressed = new Map<string, number>();
+  private readonly _books: Books;
+
+  constructor(
+    private readonly _game: Game,
+    private _dice: number,
+  ) {
+    this._books = new Books(_game);
+  }
+
+  /** Until so many minutes of the game have gone by. */
+  async play(minutes: number): Promise<void> {
+    await this._start();
+    const { time } = await this._game.state();
+    while ((await this._game.state()).time < time + minutes * 60) {
+      await this._act();
+      await this._books.check();
+      const complaints = this._game.complaints.filter((text) => !ofTheLink.test(text));
+      if (complaints.length) throw new Error(complaints.join('\n'));
+    }
+  }
+
+  /** What a player does, and what may happen to a player, with how often it does. */
+  private readonly _deeds: [weight: number, name: string, deed: () => Promise<unknown>][] = [
+    [60, 'taps', () => this._tap()],
+    [6, 'holds', () => this._tap(300 + this._below(1500))],
+    [4, 'taps twice', async () => this._game.page.mouse.dblclick(...(await this._aim()))],
+    [12, 'drags', () => this._drag()],
+    [10, 'waits', () => this._game.pass(this._below(40))],
+    [2, 'comes back', () => this._start()],
+    [1, 'loses the page', () => this._game.crash().then(() => this._start())],
+    [2, 'loses the server', () => this._loseServer()],
+  ];
+
+  private async _act(): Promise<void> {
+    let left = this._below(this._deeds.reduce((sum, [weight]) => sum + weight, 0));
+    const [, name, deed] = this._deeds.find(([weight]) => {
+      left -= weight;
+      return left < 0;
+    })!;
+    this.diary.push(`- ${name}`);
+    await deed();
+  }
+
+  private async _start(): Promise<void> {
+    await this._game.start();
+    await this._books.open();
+  }
+
+  private async _tap(delay = 0): Promise<void> {
+    await this._game.page.mouse.click(...(await this._aim()), { delay });
+  }
+
+  private async _drag(): Promise<void> {
+    const { mouse } = this._game.page;
+    await mouse.move(...(await this._aim()));
+    await mouse.down();
+    await mouse.move(this._below(720), this._below(1280), { steps: 1 + this._below(10) });
+    await mouse.up();
+  }
+
+  private async _loseServer(): Promise<void> {
+    await this._game.server.stop();
+    for (let taps = this._below(8); taps > 0; taps -= 1) await this._tap();
+    await this._game.server.start();
+  }
+
+  /** Somewhere on the page, most often on something that answers. */
+  private async _aim(): Promise<[x: number, y: number]> {
+    const buttons = this._random() < 0.8 ? await this._game.page.evaluate(() => window.hand.buttons()) : [];
+    if (!buttons.length) return [this._below(720), this._below(1280)];
+    const picks = [1, 2, 3].map(() => buttons[this._below(buttons.length)]);
+    const times = ({ name }: { name: string }) => this._pressed.get(name) ?? 0;
+    const { name, x, y, width, height } = picks.sort((a, b) => times(a) - times(b))[0];
+    this._pressed.set(name, times({ name }) + 1);
+    this.diary.push(name);
+    return [x + width / 2, y + height / 2];
+  }
+
+  private _below(limit: number): number {
+    return Math.floor(this._random() * limit);
+  }
+
+  /** From 0 up to 1; the same seed brings the same throws. */
+  private _random(): number {
+    this._dice = (this._dice + 0x6d2b79f5) | 0;
+    let mixed = Math.imul(this._dice ^ (this._dice >>> 15), this._dice | 1);
+    mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61);
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 4_294_967_296;
+  }
+}

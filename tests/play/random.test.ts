@@ -1,0 +1,23 @@
+import { afterAll, beforeAll, it } from 'vitest';
+import { Game } from './game';
+import { RandomPlayer } from './RandomPlayer';
+
+/** RANDOM_PLAY=60 plays an hour of the game; SEED=7 does again what the player with that seed did. */
+const minutes = Number(process.env.RANDOM_PLAY ?? 10);
+const seed = Number(process.env.SEED ?? Date.now() % 1_000_000);
+
+let game: Game;
+
+beforeAll(async () => {
+  game = await Game.prepare();
+});
+
+afterAll(() => game?.close());
+
+it(`keeps every coin for ${minutes} minutes, whatever happens`, { timeout: minutes * 60_000 }, async () => {
+  await game.newDevice();
+  const player = new RandomPlayer(game, seed);
+  await player.play(minutes).catch((error) => {
+    throw new Error([`SEED=${seed}: ${error.message}`, ...player.diary.slice(-40)].join('\n'));
+  });
+});
