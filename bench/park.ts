@@ -21,12 +21,24 @@ function timeOf(work: () => void): number {
 
 const sum = (times: number[]) => times.reduce((all, time) => all + time, 0);
 
-/** Script time of the game's frames, and of a bare scene that shows the same pictures at the same places. */
-function compare(): { own: number; bare: number; longest: number; sprites: number } {
+interface Times {
+  own: number;
+  bare: number;
+  longest: number;
+  sprites: number;
+}
+
+/**
+ * Script time of the game's frames, and of a bare scene that shows the same pictures at the same places. `begin` sets in motion
+ * what is to be measured. It happens twice: frames that are noted down are slower.
+ */
+function compare(begin: () => void): Times {
+  begin();
+  const own = Array.from({ length: frames }, () => timeOf(() => engine.step(frame)));
+  begin();
   const replay = new Replay();
-  const own: number[] = [];
   for (let i = 0; i < frames; i += 1) {
-    own.push(timeOf(() => engine.step(frame)));
+    engine.step(frame);
     replay.record();
   }
   // The first picture of a scene is planned and not only drawn.
@@ -60,10 +72,11 @@ export async function measure(): Promise<Record<string, number>> {
   // The page comes to life first.
   pass(isWarm ? 20 : warmUp);
   isWarm = true;
-  const standing = compare();
-  page = (page + 1) % (park.buildingNum - 1);
-  park.locateBuilding(page, false);
-  const sliding = compare();
+  const standing = compare(() => {});
+  const sliding = compare(() => {
+    page = (page + 1) % (park.buildingNum - 1);
+    park.locateBuilding(page, false);
+  });
   return {
     'sprites to be seen': standing.sprites,
     'ms a frame, standing': standing.own,

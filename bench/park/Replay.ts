@@ -1,5 +1,5 @@
 import { engine } from '../../src/engine/Engine';
-import { Container, Matrix, Rectangle, Sprite, Texture } from '../../src/engine/pixi';
+import { Container, Matrix, Mesh, NineSliceSprite, Rectangle, Sprite, type Texture } from '../../src/engine/pixi';
 import { stage } from '../../src/engine/tree/Stage';
 
 /** What of a picture changes from frame to frame: place, scale, turn and opacity. */
@@ -15,20 +15,16 @@ const turned = new Matrix();
 /** A bare pixi scene that shows again what was to be seen of the game. */
 export class Replay {
   readonly root = new Container({ isRenderGroup: true });
-  private readonly _sprites = new Map<Container, Sprite>();
-  private readonly _frames: Map<Sprite, Pose>[] = [];
+  private readonly _sprites = new Map<Container, Container>();
+  private readonly _frames: Map<Container, Pose>[] = [];
 
   /** Notes all pictures that lie on the screen, as they have just been drawn. */
   record(): void {
     screen.width = stage.width;
     screen.height = stage.height;
-    const frame = new Map<Sprite, Pose>();
+    const frame = new Map<Container, Pose>();
     this._gather(stage.view, 1, frame);
     this._frames.push(frame);
-  }
-
-  get length(): number {
-    return this._frames.length;
   }
 
   get sprites(): number {
@@ -56,29 +52,37 @@ export class Replay {
     engine.renderer?.render(this.root);
   }
 
-  private _gather(view: Container, above: number, frame: Map<Sprite, Pose>): void {
+  private _gather(view: Container, above: number, frame: Map<Container, Pose>): void {
     if (!view.visible || !view.renderable) return;
     const alpha = above * view.alpha;
     if (isDrawn(view) && isOnScreen(view)) frame.set(this._spriteOf(view), poseOf(view, alpha));
     for (const child of view.children) this._gather(child, alpha, frame);
   }
 
-  private _spriteOf(view: Drawn): Sprite {
+  private _spriteOf(view: Drawn): Container {
     let sprite = this._sprites.get(view);
     if (!sprite) {
-      sprite = this.root.addChild(new Sprite(view instanceof Sprite ? view.texture : letterOf(view)));
+      sprite = this.root.addChild(copyOf(view));
       this._sprites.set(view, sprite);
     }
     return sprite;
   }
 }
 
-/** Pictures and texts; letters count as one picture a text. */
 function isDrawn(view: Container): view is Drawn {
   return 'texture' in view && Boolean(view.texture);
 }
 
-const letterOf = ({ texture }: Drawn) => new Texture({ source: texture.source, frame: new Rectangle(0, 0, 16, 16) });
+/** As many corners of the same pictures: a text has all its letters, a frame its nine parts. */
+function copyOf(view: Drawn): Container {
+  const { texture } = view;
+  if (view instanceof Mesh) return new Mesh({ geometry: view.geometry, texture });
+  if (view instanceof NineSliceSprite) {
+    const { leftWidth, topHeight, rightWidth, bottomHeight, width, height } = view;
+    return new NineSliceSprite({ texture, leftWidth, topHeight, rightWidth, bottomHeight, width, height });
+  }
+  return new Sprite(texture);
+}
 
 function isOnScreen(view: Container): boolean {
   const { minX, minY, maxX, maxY } = view.getBounds();
