@@ -66,7 +66,8 @@ function play(): void {
   powerData.powerBuyCountToday += 1;
   parkData.ticketLobby.income = 40;
   parkData.getTicketLobbyMoney();
-  parkData.levelupBuilding(1);
+  // As the screens do, not beyond the top.
+  if (parkData.getBuildingLevel(1) < Cfg.Tables.habitat.length - 1) parkData.levelupBuilding(1);
   parkData.addShopBuyCount(3, 1);
   parkData.habitatUpgradeTimesToday += 1;
   for (const [id, num] of [
