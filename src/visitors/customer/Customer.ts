@@ -106,6 +106,16 @@ export class Customer extends NpcComponent {
     this._location.v = v;
   }
 
+  /** To a place in the scene and on the road, at once. */
+  setPlace(x: number, y: number, u: number, v: number): void {
+    const location = this._location;
+    location.x = x;
+    location.y = y;
+    location.u = u;
+    location.v = v;
+    this.avatar.setPosition(x, y);
+  }
+
   /** The kind of place that was reached last. */
   get roadFlag(): number {
     return this._location.flag;

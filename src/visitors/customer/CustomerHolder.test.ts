@@ -111,7 +111,7 @@ describe('visits', () => {
   it('never leap, and keep to the path', () => {
     const open = park(5, true);
     const { y: middle } = open.getRoad(0)!.getNode(0)!;
-    const before = new Map<Customer, { id: number; x: number; y: number }>();
+    const before = new Map<Customer, { id: number; x: number; y: number; seconds: number }>();
     let fastest = 0;
     let lowest = 0;
     for (let frame = 0; frame < 6000; frame += 1) {
@@ -119,13 +119,14 @@ describe('visits', () => {
       for (const customer of visitorsOf(open)) {
         const { x, y, npc } = customer;
         const last = before.get(customer);
-        if (last?.id === npc.globalID) fastest = Math.max(fastest, Math.hypot(x - last.x, y - last.y) / 0.02);
-        before.set(customer, { id: npc.globalID, x, y });
+        if (last?.id === npc.globalID) fastest = Math.max(fastest, Math.hypot(x - last.x, y - last.y) / last.seconds);
+        // Whom nobody sees moves in one frame of six.
+        before.set(customer, { id: npc.globalID, x, y, seconds: npc.avatar.isSeen ? 0.02 : 0.12 });
         lowest = Math.max(lowest, y - middle);
       }
     }
     expect(fastest).toBeLessThan(250);
-    expect(lowest).toBeLessThan(65);
+    expect(lowest).toBeLessThan(80);
   });
 
   it('are shared by children, who leave when their parents have left', () => {

@@ -67,6 +67,11 @@ export class Avatar extends NpcComponent {
     return this._view;
   }
 
+  /** Whether there is a view, and the camera, or an open screen, leaves it to be seen. */
+  get isSeen(): boolean {
+    return this._view?.node.sprite.visible ?? false;
+  }
+
   /** Place, size and turn are those of the scene. */
   get x(): number {
     return this._placeholder.x;

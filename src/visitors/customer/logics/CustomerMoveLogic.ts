@@ -1,5 +1,6 @@
 import { Tween } from '../../../engine/time/Tween';
 import { _Math } from '../../../foundation/_Math';
+import { frameClock } from '../../../foundation/FrameClock';
 import { Handler } from '../../../foundation/Handler';
 import { AnimMgr } from '../../npc/AnimMgr';
 import type { CustomerRoadNode } from '../../roads/CustomerRoadNode';
@@ -11,6 +12,8 @@ export type Dir = (typeof Dir)[keyof typeof Dir];
 
 /** Speed at which the figures' steps cover the ground as they are drawn. */
 const stepSpeed = 60;
+/** Whom nobody sees moves in one frame of so many, and not all in the same one. */
+const unseenFrames = 6;
 /** For whoever would never arrive. */
 export const usualSpeed = 100;
 
@@ -21,6 +24,9 @@ export class CustomerMoveLogic extends CustomerLogic {
   private _destination!: CustomerRoadNode;
   private _speed = 0;
   private _tween: Tween | null = null;
+  private readonly _start = { x: 0, y: 0, u: 0, v: 0 };
+  /** How much of the way is done, from 0 to 1. */
+  private readonly _way = { done: 0 };
 
   override get name(): string {
     return 'move';
@@ -33,10 +39,9 @@ export class CustomerMoveLogic extends CustomerLogic {
 
   protected override onExecute(): void {
     const { customer, _destination: destination, _speed: speed } = this;
-    const { x, y, u, v } = destination;
+    const { x, y } = destination;
     const distance = _Math.distance(customer.x, customer.y, x, y);
     if (distance === 0) {
-      Object.assign(customer, { u, v });
       this._arrive();
       return;
     }
@@ -44,7 +49,10 @@ export class CustomerMoveLogic extends CustomerLogic {
     this._startWalking(direction);
     const seconds = distance / speed;
     customer.event(CustomerLogic.LogicEvents.Move, [speed, direction, destination, seconds]);
-    this._tween = Tween.to(customer, { x, y, u, v }, seconds * 1000, { done: Handler.create(this, this._arrive) });
+    Object.assign(this._start, { x: customer.x, y: customer.y, u: customer.u, v: customer.v });
+    this._way.done = 0;
+    const done = Handler.create(this, this._arrive);
+    this._tween = Tween.to(this._way, { done: 1 }, seconds * 1000, { step: this._step, done });
   }
 
   /** The next move goes on in the same frame, and the feet with it. */
@@ -62,9 +70,19 @@ export class CustomerMoveLogic extends CustomerLogic {
     avatar.playAct(direction === Dir.Up ? AnimMgr.walk_b : AnimMgr.walk, -1, rate);
   }
 
+  private readonly _step = (): void => {
+    const { customer, _start: from, _destination: to } = this;
+    const { done } = this._way;
+    if (!customer.avatar.isSeen && (frameClock.frame + customer.npc.globalID) % unseenFrames) return;
+    const between = (start: number, end: number) => start + (end - start) * done;
+    customer.setPlace(between(from.x, to.x), between(from.y, to.y), between(from.u, to.u), between(from.v, to.v));
+  };
+
   private _arrive(): void {
-    this.customer.roadFlag = this._destination.flag;
-    this.complete(true, this._destination);
+    const { customer, _destination: destination } = this;
+    customer.setPlace(destination.x, destination.y, destination.u, destination.v);
+    customer.roadFlag = destination.flag;
+    this.complete(true, destination);
   }
 }
 
