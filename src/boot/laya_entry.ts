@@ -4,6 +4,7 @@ import { engine } from '../engine/Engine';
 import { pageFolder } from '../engine/host/network';
 import { findCanvas, writeOnPage } from '../engine/host/screen';
 import { loader } from '../engine/load/Loader';
+import { latePictures } from '../engine/load/latePictures';
 import { SoundManager } from '../engine/sound/SoundManager';
 import { loadFonts } from '../engine/text/loadFonts';
 import { Text } from '../engine/text/Text';
@@ -226,6 +227,7 @@ export class laya_entry {
     this._game.onVisible(true, Platform.inst.getLaunchInfo());
     this._hearHost();
     LoadDlg.closeLoading();
+    latePictures.readAll();
     Stat.start(step.CloseLoadDlg, { OpenID: BGAsk.openID }).then(({ success }) => {
       if (success) Platform.inst.setLocalStorage(STARTUP_COMPLETE, true);
     });

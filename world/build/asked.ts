@@ -45,16 +45,33 @@ const ownNames: Record<string, Wish['kind']> = {
   of: 'component',
   cell: 'component',
   clip: 'clip',
+  first: 'asset',
 };
 
 export function askedByScreens(packages: readonly PackageDef[]): Wish[] {
-  return packages.flatMap((pack) =>
-    Array.from(textsIn(pack, pack.name), ({ text, key, where }) => {
-      const kind = ownNames[key];
-      if (kind && !text.startsWith('ui://')) return { kind, package: pack.name, name: text, where };
-      return key === 'path' ? null : wishOf(text, where);
-    }).filter((wish) => wish !== null),
-  );
+  return packages.flatMap((pack) => askedWithin(pack, pack.name));
+}
+
+/** What a source of a package names: all of it, or one component. */
+function askedWithin(source: object, packageName: string): Wish[] {
+  return Array.from(textsIn(source, packageName), ({ text, key, where }) => {
+    const kind = ownNames[key];
+    if (kind && !text.startsWith('ui://')) return { kind, package: packageName, name: text, where };
+    return key === 'path' ? null : wishOf(text, where);
+  }).filter((wish) => wish !== null);
+}
+
+/** Names of all that a package shows first, down to the pictures. */
+export function shownFirst({ name: home, components, clips = [], first = [] }: PackageDef): Set<string> {
+  const sources = new Map([...components, ...clips].map((source) => [source.name, source]));
+  const names = new Set(first);
+  // The loop also comes to what is added on its way.
+  for (const name of names) {
+    const source = sources.get(name);
+    if (!source) continue;
+    for (const wish of askedWithin(source, home)) if (wish.package === home) names.add(wish.name);
+  }
+  return names;
 }
 
 export function askedByTables(config: Record<string, unknown>): Wish[] {

@@ -1,12 +1,13 @@
 import { createHash } from 'node:crypto';
 import { deflateSync } from 'node:zlib';
 import type { Output } from './output';
+import type { AtlasEntry } from './packages';
 
 const stream = (text: string) => deflateSync(text, { level: 9 });
 
 export interface PackageFiles {
   path: string;
-  atlases: string[];
+  atlases: AtlasEntry[];
 }
 
 /** Writes the tables' archive; which files belong to a package is known only here. */
@@ -15,10 +16,7 @@ export async function writeTables(config: Record<string, unknown>, packages: Pac
   for (const load of loads) {
     const files = packages.find(({ path }) => path === load.path);
     if (!files) continue;
-    load.resources = [
-      { url: `${load.path}.obj`, type: 'buffer' },
-      ...files.atlases.map((url) => ({ url, type: 'image' })),
-    ];
+    load.resources = [{ url: `${load.path}.obj`, type: 'buffer' }, ...files.atlases];
   }
   await output.putBytes('config.zip', stream(JSON.stringify(config)));
 }

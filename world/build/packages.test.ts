@@ -7,6 +7,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { PackageFile } from '../format/package';
 import type { Picture } from '../format/picture';
 import type { RigFile, RigSource } from '../format/rig';
+import type { ChildDef, PackageDef } from '../format/screen';
 import { Drawings } from './drawings';
 import { makeRigs } from './figures';
 import { Output } from './output';
@@ -58,7 +59,36 @@ test('the files that the game asks for by name are there, even with nothing in t
   const { drawings, output } = tools();
   const pack = { name: 'Loader', path: 'local/Loader/Loader', components: [] };
   const atlases = await makePackage(pack, [], drawings, output);
-  expect(atlases).toEqual(['local/Loader/Loader_atlas0.png', 'local/Loader/Loader_atlas_ji4i2.jpg']);
+  expect(atlases.map(({ url }) => url)).toEqual([
+    'local/Loader/Loader_atlas0.png',
+    'local/Loader/Loader_atlas_ji4i2.jpg',
+  ]);
+});
+
+test('what the player sees first lies on sheets of its own, down to the innermost picture', async () => {
+  const { drawings, output } = tools();
+  const component = (name: string, children: ChildDef[]) => ({ name, width: 9, height: 9, children });
+  const pack: PackageDef = {
+    name: 'Some',
+    path: 'UI/Some',
+    components: [
+      component('Home', [{ type: 'component', of: 'ui://Some/cell', x: 0, y: 0 }]),
+      component('cell', [{ type: 'loader', url: 'ui://Some/inner', x: 0, y: 0, width: 9, height: 9 }]),
+      component('Shop', [{ type: 'image', picture: 'other', x: 0, y: 0 }]),
+    ],
+    first: ['Home', 'alone'],
+  };
+  const pictures = ['inner', 'other', 'alone'].map((name) => ({ ...box, name }));
+  expect(await makePackage(pack, pictures, drawings, output)).toEqual([
+    { url: 'UI/Some_first_atlas0.png', type: 'image' },
+    { url: 'UI/Some_atlas0.png', type: 'lateImage' },
+  ]);
+  const file = JSON.parse(inflateSync(read('UI/Some.obj')).toString()) as PackageFile;
+  expect(Object.entries(file.pictures).map(([name, { atlas }]) => [name, atlas])).toEqual([
+    ['inner', 0],
+    ['alone', 0],
+    ['other', 1],
+  ]);
 });
 
 test('skins move with the cut of their pictures, and rigs share a sheet', async () => {

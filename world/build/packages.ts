@@ -2,6 +2,7 @@ import { deflateSync } from 'node:zlib';
 import type { PackageFile, PictureFrame } from '../format/package';
 import type { Picture } from '../format/picture';
 import type { PackageDef } from '../format/screen';
+import { shownFirst } from './asked';
 import { type AtlasPlace, makeAtlas } from './atlas';
 import type { Drawings, Piece } from './drawings';
 import type { Output } from './output';
@@ -17,53 +18,104 @@ const fixedFiles: Record<string, { large?: string }> = {
   ParkLevel: {},
 };
 
-/** Writes a package's description and atlases; answers the addresses of the atlases. */
+/** A file of pictures, as the game's loader is told of it. */
+export interface AtlasEntry {
+  url: string;
+  type: 'image' | 'lateImage';
+}
+
+/** Pictures of a package that share sheets. */
+interface Group {
+  holds: (picture: Picture) => boolean;
+  /** Large pictures keep their empty edges. */
+  large: boolean;
+  type: AtlasEntry['type'];
+  address: (sheet: number) => string;
+}
+
+const sibling = (path: string, name: string) => path.slice(0, path.lastIndexOf('/') + 1) + name;
+const isLarge = (picture: Picture) => Boolean(picture.large);
+
+function groupsOf(pack: PackageDef): Group[] {
+  const { name, path } = pack;
+  const fixed = fixedFiles[name];
+  const small: Group = {
+    holds: (picture) => !isLarge(picture),
+    large: false,
+    type: 'image',
+    address: (sheet) => `${path}_atlas${sheet}.png`,
+  };
+  if (fixed && !fixed.large) return [{ ...small, holds: () => true }];
+  const large: Group = {
+    holds: isLarge,
+    large: true,
+    type: 'image',
+    address: (sheet) => (fixed?.large ? sibling(path, fixed.large) : `${path}_large${sheet}.jpg`),
+  };
+  const groups = [small, large];
+  if (!pack.first) return groups;
+  const first = shownFirst(pack);
+  return [
+    ...groups.map(
+      (group): Group => ({
+        ...group,
+        holds: (picture) => first.has(picture.name) && group.holds(picture),
+        address: (sheet) => group.address(sheet).replace(`${path}_`, `${path}_first_`),
+      }),
+    ),
+    ...groups.map(
+      (group): Group => ({
+        ...group,
+        holds: (picture) => !first.has(picture.name) && group.holds(picture),
+        type: 'lateImage',
+      }),
+    ),
+  ];
+}
+
+/** Writes a package's description and atlases; answers the atlases. */
 export async function makePackage(
   pack: PackageDef,
   pictures: readonly Picture[],
   drawings: Drawings,
   output: Output,
-): Promise<string[]> {
-  const folder = pack.path.slice(0, pack.path.lastIndexOf('/') + 1);
-  const fixed = fixedFiles[pack.name];
-  const apart = (picture: Picture) => Boolean(picture.large) && (!fixed || Boolean(fixed.large));
-  const drawn = await Promise.all(
-    pictures.map(async (picture) => {
-      const density = picture.density ?? usualDensity;
-      // A stretched picture keeps its borders only as long as nothing is cut from them.
-      const piece = await drawings.draw(picture, density, !picture.nine && !apart(picture));
-      return { picture, density, piece };
-    }),
-  );
-  const ground = drawn.filter(({ picture }) => !apart(picture)).map(({ piece }) => piece);
-  const large = drawn.filter(({ picture }) => apart(picture)).map(({ piece }) => piece);
-  // The game waits for these files also when nothing lies in them.
-  if (fixed && ground.length === 0) ground.push(await drawings.draw(nothing, 1, false));
-  if (fixed?.large && large.length === 0) large.push(await drawings.draw(nothing, 1, false));
-
-  const small = await makeAtlas(ground, drawings, output, {
-    address: (sheet) => `${pack.path}_atlas${sheet}.png`,
-    single: Boolean(fixed),
-  });
-  const big = await makeAtlas(large, drawings, output, {
-    address: (sheet) => (fixed?.large ? folder + fixed.large : `${pack.path}_large${sheet}.jpg`),
-    single: Boolean(fixed),
-  });
-
+): Promise<AtlasEntry[]> {
   const file: PackageFile = {
     name: pack.name,
     components: pack.components,
     clips: pack.clips ?? [],
-    atlases: [...small.sheets, ...big.sheets].map((address) => address.slice(folder.length)),
+    atlases: [],
     pictures: {},
   };
-  for (const { picture, density, piece } of drawn) {
-    const atlas = apart(picture) ? big : small;
-    const place = atlas.places.get(piece.key) as AtlasPlace;
-    file.pictures[picture.name] = frameOf(picture, density, piece, place, atlas === big ? small.sheets.length : 0);
+  const single = pack.name in fixedFiles;
+  const atlases: AtlasEntry[] = [];
+  const drawn = await Promise.all(
+    groupsOf(pack).map(async (group) => ({
+      ...group,
+      members: await Promise.all(pictures.filter(group.holds).map((picture) => drawFor(group, picture, drawings))),
+    })),
+  );
+  for (const { members, type, address } of drawn) {
+    const pieces = members.map(({ piece }) => piece);
+    // The game waits for these files also when nothing lies in them.
+    if (single && pieces.length === 0) pieces.push(await drawings.draw(nothing, 1, false));
+    const { sheets, places } = await makeAtlas(pieces, drawings, output, { address, single });
+    for (const { picture, density, piece } of members) {
+      const place = places.get(piece.key) as AtlasPlace;
+      file.pictures[picture.name] = frameOf(picture, density, piece, place, atlases.length);
+    }
+    atlases.push(...sheets.map((url) => ({ url, type })));
   }
+  file.atlases = atlases.map(({ url }) => url.slice(url.lastIndexOf('/') + 1));
   await output.putBytes(`${pack.path}.obj`, deflateSync(JSON.stringify(file), { level: 9 }));
-  return [...small.sheets, ...big.sheets];
+  return atlases;
+}
+
+async function drawFor({ large }: Group, picture: Picture, drawings: Drawings) {
+  const density = picture.density ?? usualDensity;
+  // A stretched picture keeps its borders only as long as nothing is cut from them.
+  const piece = await drawings.draw(picture, density, !picture.nine && !large);
+  return { picture, density, piece };
 }
 
 const nothing: Picture = { name: 'nothing', width: 4, height: 4, draw: () => '' };

@@ -12,6 +12,11 @@ export interface PackageDef {
   clips?: ClipDef[];
   /** Pictures that code asks for by address and no component shows. */
   pictures?: string[];
+  /**
+   * Components and pictures that the player sees first. What they show lies on sheets of its own, and the game starts
+   * without reading the others.
+   */
+  first?: string[];
 }
 
 export type ComponentKind = 'component' | 'button' | 'label' | 'progress' | 'slider' | 'combo';

@@ -1,8 +1,25 @@
 import type { PackageDef } from '../format/screen';
-import { glyphLetters, glyphPicture } from '../names';
+import { glyphLetters, glyphPicture, speciesIds, vornPicture } from '../names';
 import { dialogComponents } from './dialogs/index';
 import { parkComponents } from './park/index';
 import { pieceComponents } from './pieces/index';
+
+const growths = [1, 2, 3] as const;
+
+/** What is on the screen when the game opens: the home screen, the gate and the park behind it. */
+const first = [
+  'MainDlg',
+  'TopDlg',
+  'MoneyTopDlg',
+  'red_point',
+  'GatePage',
+  'MeadowPage',
+  'MeadowPage2',
+  'VornScene',
+  'shadowScene',
+  // Boards in the park show whoever lives there.
+  ...speciesIds.flatMap((species) => growths.map((growth) => vornPicture(species, growth, 'icon'))),
+];
 
 /** The main package: the pieces that all screens share, and every dialog and park page. */
 export const gameUi: PackageDef = {
@@ -18,4 +35,5 @@ export const gameUi: PackageDef = {
     'reddot',
     ...glyphLetters.flatMap((letter) => [glyphPicture('hurt', letter), glyphPicture('crit', letter)]),
   ],
+  first,
 };

@@ -7,8 +7,10 @@ import { network, pageFolder } from '../host/network';
 import { pictures } from '../host/pictures';
 import { Texture } from '../pixi';
 import { isComplete, join, kindOf, sibling, withExtension } from './address';
+import { latePictures } from './latePictures';
 
-export type ResourceType = 'buffer' | 'text' | 'json' | 'image' | 'rig' | 'effect' | 'sound';
+/** A "lateImage" is an image that nobody sees at first: see `latePictures`. */
+export type ResourceType = 'buffer' | 'text' | 'json' | 'image' | 'lateImage' | 'rig' | 'effect' | 'sound';
 export interface ResourceEntry {
   url: string;
   type?: ResourceType;
@@ -31,6 +33,7 @@ const make: Partial<Record<ResourceType, (bytes: ArrayBuffer, done: Answer) => v
       if (source) pictures.prepare(source);
       done(source && new Texture({ source }));
     }),
+  lateImage: (file, done) => latePictures.open(file, (source) => done(source && new Texture({ source }))),
   sound: (bytes, done) => audioOut().decode(bytes, done),
 };
 
@@ -167,7 +170,8 @@ export class Loader extends EventDispatcher {
 
   private _fetch(request: Request): void {
     const { url, type } = request;
-    const reply = type === 'text' || type === 'json' ? type : type === 'image' ? pictures.fileType : 'bytes';
+    const isPicture = type === 'image' || type === 'lateImage';
+    const reply = type === 'text' || type === 'json' ? type : isPicture ? pictures.fileType : 'bytes';
     this._flying += 1;
     network.send({ url: this.formatUrl(url), reply, limit: longestLoad }, ({ status, data }) => {
       const came = status >= 200 && status < 300 && data !== undefined;
