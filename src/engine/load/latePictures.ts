@@ -24,6 +24,8 @@ class LatePictures {
       frameClock.later(0, () => {
         if (read && !source.destroyed) {
           source.resource = read.resource;
+          // A dialog opens without a hitch also when nobody has looked at its pictures for a while.
+          source.autoGarbageCollect = false;
           pictures.prepare(source);
         }
         this.readAll();
