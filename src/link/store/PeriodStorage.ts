@@ -1,5 +1,5 @@
 import { TimeUtil } from '../../foundation/TimeUtil';
-import { toType } from '../../foundation/values';
+import { toNumber, toType } from '../../foundation/values';
 import type { IStorage } from './IStorage';
 
 // biome-ignore lint/suspicious/noExplicitAny: each key's owner knows what lies there
@@ -22,7 +22,7 @@ export abstract class PeriodStorage implements IStorage {
   ) {
     const map: unknown = _host.getValue(_mapKey);
     this._map = toType(map) === 'object' ? (map as Fields) : {};
-    this._stamp = _host.getValue(_stampKey, 0);
+    this._stamp = toNumber(_host.getValue(_stampKey, 0));
     this._checkPeriod();
   }
 
