@@ -416,7 +416,7 @@ export class DigFragmentDlg extends DlgBase {
 
   /** Shows what stays behind; then the screen closes or, for that much stamina, the next dig begins. */
   playEndEffect(cost?: number): ApcBase {
-    this._tip.stopPulse();
+    this._tip.stop();
     for (const name of inputs) this.GetUIChild(name)!.touchable = false;
     if (this._defaultCfg) {
       DigFragmentMgr.me.endCfgLevel();

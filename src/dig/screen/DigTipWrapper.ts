@@ -29,11 +29,14 @@ export class DigTipWrapper extends UIWrapperBase {
   }
 
   override onDestroy(): void {
-    this.stopPulse();
+    this.stop();
   }
 
-  stopPulse(): void {
+  /** The dig is over. */
+  stop(): void {
     this._scaleTimer = TimerServer.me.destroy(this._scaleTimer);
+    this._isEnabled = false;
+    this.reset();
   }
 
   /** Takes the hand away; it comes back after a while. */

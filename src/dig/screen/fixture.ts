@@ -3,13 +3,15 @@ import type { PresetDig } from '../../../world/tables/types';
 import { RpcServer } from '../../data/records/RpcServer';
 import { collectionBuffSlot, digDrawsSlot } from '../../data/services';
 import { pointer } from '../../engine/pointer/Pointer';
+import { stage } from '../../engine/tree/Stage';
 import { Cfg } from '../../foundation/Cfg';
 import { setRandomSource } from '../../foundation/random';
-import { play } from '../../park/dialogs/fixture';
+import { openScreens, play } from '../../park/dialogs/fixture';
 import { MoneyBarDlg } from '../../park/home/MoneyBarDlg';
 import { functionSlot } from '../../park/services';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { pass } from '../../ui/fixture';
+import { StageLayer } from '../../ui/StageLayer';
 import { collectionBuffs, digDraws } from '../fillings';
 import { forgetManagers } from '../fixture';
 import { DigFragmentDlg } from './DigFragmentDlg';
@@ -19,6 +21,8 @@ export function startDig(preset?: PresetDig, open: string[] = []): DigFragmentDl
   vi.spyOn(console, 'log').mockImplementation(() => {});
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   play();
+  // Each new park comes on top of the stage.
+  stage.addChild(StageLayer.ui);
   forgetManagers();
   setRandomSource(Math.random);
   digDrawsSlot.fill(digDraws);
@@ -44,3 +48,6 @@ export function look(dlg: DigFragmentDlg, row: number, column: number): string {
 }
 
 export const fossilsOwned = (id: number) => RpcServer.vornData.getFossilNum(id);
+
+/** Names of the open dialogs, without the money bar. */
+export const dialogs = () => openScreens().replace(/^MoneyTopDlg ?/, '');

@@ -2,7 +2,7 @@ import type { Picture } from '../../format/picture';
 import { digging } from '../../tables/digging';
 import { light, mix, tone } from '../draw/colour';
 import { nextId } from '../draw/parts';
-import { layer, roundRect } from '../draw/shapes';
+import { curl, layer, roundRect } from '../draw/shapes';
 import { chisel } from '../icons/items';
 import { at, inked, inside, lineOf, plain } from '../interface/surfaces';
 import { stonePictures } from './stones';
@@ -11,7 +11,7 @@ import { stonePictures } from './stones';
 export const boardFrame = 26;
 const cell = 120;
 
-/** The layered earth in which the dig goes on, light in the middle. */
+/** The layered earth in which the dig goes on, with shells in it, and light in the middle. */
 function hall(width: number, height: number): string {
   const earth = ['#B0694A', '#96554A', '#7C4449', '#643843', '#50303E'];
   const ground = earth
@@ -22,8 +22,18 @@ function hall(width: number, height: number): string {
       return wave(0, i ? mix(colour, earth[i - 1], 0.35) : colour) + wave(18, colour);
     })
     .join('');
+  const curls = [
+    [22, 470, 17],
+    [698, 640, 15],
+    [24, 900, 13],
+    [697, 420, 12],
+    [700, 985, 16],
+    [20, 700, 11],
+  ]
+    .map(([x, y, radius], i) => lineOf(curl(x, y, radius, 1.8, i * 70), '#E8BE8C', 4.5, 0.34))
+    .join('');
   const glow = nextId('glow');
-  return `${ground}<radialGradient id="${glow}"><stop stop-color="#FFE08A" stop-opacity=".45"/><stop offset="1" stop-color="#FFC463" stop-opacity="0"/></radialGradient><ellipse cx="${width / 2}" cy="560" rx="560" ry="620" fill="url(#${glow})"/>`;
+  return `${ground}${curls}<radialGradient id="${glow}"><stop stop-color="#FFE08A" stop-opacity=".45"/><stop offset="1" stop-color="#FFC463" stop-opacity="0"/></radialGradient><ellipse cx="${width / 2}" cy="560" rx="560" ry="620" fill="url(#${glow})"/>`;
 }
 
 /** Wooden frame and sand; the cells take turns, so that rows and columns can be told. */
@@ -92,7 +102,7 @@ const aim = (width: number, height: number) =>
 
 export const diggingPictures: Picture[] = [
   ...stonePictures(digging.DigCfg.normalStone, digging.DigCfg.gapStone),
-  { name: 'dig_hall', width: 720, height: 1280, density: 0.5, large: true, draw: () => hall(720, 1280) },
+  { name: 'dig_hall', width: 720, height: 1280, density: 0.75, large: true, draw: () => hall(720, 1280) },
   {
     name: 'dig_board',
     width: cell * 5 + boardFrame * 2,

@@ -12,7 +12,8 @@ import {
 import type { ChildDef, ComponentDef, KeyDef, TransitionDef } from '../../format/screen';
 import { fossilPicture, fragmentPicture, ui } from '../../names';
 import { digging } from '../../tables/digging';
-import { image, picture, stretch } from '../pieces/index';
+import { nameOf } from '../../tables/species';
+import { image, picture, stretch, title } from '../pieces/index';
 
 /** A third of the room above the board. */
 export const cardSize = { width: 226, height: 190 };
@@ -139,6 +140,12 @@ function fossil(species: number, kind: FossilKind): ComponentDef {
       image(fossilPicture(id, 'whole'), whole, { colour: '#8A5550', alpha: 0.6 }),
       ...slots,
       picture('frag0', whole, { url: ui(fossilPicture(id, 'whole')), visible: false }),
+      image('pill_dark', { x: 43, y: cardSize.height - 20, width: 140, height: 36 }),
+      title(
+        nameOf(species),
+        { x: 49, y: cardSize.height - 21, width: 128, height: 36 },
+        { size: 25, outline: undefined, fit: 'shrink' },
+      ),
     ],
   };
 }
