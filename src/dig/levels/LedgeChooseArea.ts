@@ -75,6 +75,7 @@ export class LedgeChooseArea {
   private _add(name: string, y: number): GComponent {
     const part = UIPackage.createObject('GameUI', name)?.asCom;
     if (!part) throw new Error(`There is no component ${name}`);
+    part.name = name;
     part.setXY(0, y);
     return this._root.addChild(part);
   }

@@ -4,6 +4,7 @@ import { RpcServer } from '../../data/records/RpcServer';
 import { shopSlot } from '../../data/services';
 import type { DigLevelBase } from '../../data/tables/DigLevelTable';
 import { TableServer } from '../../data/tables/TableServer';
+import type { Event } from '../../engine/tree/Event';
 import { Cfg } from '../../foundation/Cfg';
 import { Handler } from '../../foundation/Handler';
 import type { GComponent } from '../../kit/GComponent';
@@ -81,7 +82,11 @@ export class LedgeWrapper extends UIWrapperBase {
       const vorn = TableServer.vornTable.getVorn(vornID);
       button.icon = firstFossilOf(vornID)?.fossilDarkHeadRes ?? '';
       button.title = vorn && RpcServer.vornData.getVornTypeUnlock(vorn.type) ? vorn.name : '？';
-      button.onClick(this, () => this._onReviewShow(i));
+      button.onClick(this, (event?: Event) => {
+        // The sign below would tell when the level opens.
+        event?.stopPropagation();
+        this._onReviewShow(i);
+      });
     }
   }
 

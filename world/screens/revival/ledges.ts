@@ -12,18 +12,18 @@ import {
   hand,
   image,
   line,
+  page,
   picture,
   popup,
   screenHeight,
   screenWidth,
-  signAt,
   stretch,
   title,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 /** Each board shows a cliff's wall without the part that lies over the next one. */
-const boardHeight = 380;
+const boardHeight = 374;
 const overlap = cliffSize.height - boardHeight;
 const most = Math.max(...digLevels.map(({ species }) => species.length));
 
@@ -176,7 +176,7 @@ function ledge(id: number): ComponentDef {
         of: ui('LedgeSign'),
         name: 'board',
         x: signLeft ? 26 : screenWidth - 26 - sign.width,
-        y: 74,
+        y: 100,
       },
       {
         type: 'component',
@@ -184,7 +184,7 @@ function ledge(id: number): ComponentDef {
         name: 'digBtn',
         title: '挖掘',
         x: signLeft ? 470 : 38,
-        y: 152,
+        y: 172,
         pages: on('no'),
       },
       { type: 'component', of: ui('LedgeReview'), name: 'puzzleReview', ...review, visible: false },
@@ -214,10 +214,12 @@ const foot: ComponentDef = {
 
 const whole: Box = { x: 0, y: 0, width: screenWidth, height: screenHeight };
 
-const chooser: ComponentDef = {
+/** Where the head of the page ends. */
+const headEnd = 190;
+
+const chooser = page({
   name: 'LedgeChooseDlg',
-  width: screenWidth,
-  height: screenHeight,
+  title: '选择地层',
   children: [
     { type: 'graph', shape: 'rect', fill: '#8FD3D8', ...whole, follow: stretch },
     {
@@ -225,6 +227,8 @@ const chooser: ComponentDef = {
       of: ui('LedgeArea'),
       name: 'area',
       ...whole,
+      y: headEnd,
+      height: screenHeight - headEnd,
       follow: stretch,
     },
     // Nothing to see: it waits for the tap that ends a preview.
@@ -249,9 +253,8 @@ const chooser: ComponentDef = {
       visible: false,
       follow: [{ y: 'bottom' }],
     },
-    signAt('close', 'sys_closeButton', 620, 100),
   ],
-};
+});
 
 /** A species that a park target waits for. */
 const tips: ComponentDef = {
