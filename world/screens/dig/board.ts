@@ -50,9 +50,9 @@ const pulse = (child: string, from: number, to: number): TrackDef[] =>
 
 /** Stands in the chisels' place once they are used up. */
 const refill = makeButton('DigChiselButton', 'teal', {
-  width: 240,
-  height: 104,
-  title: { x: 16, y: 8, width: 208, height: 78 },
+  width: 252,
+  height: 118,
+  title: { x: 16, y: 12, width: 220, height: 84 },
   children: [
     {
       type: 'component',
@@ -197,8 +197,8 @@ const screen: ComponentDef = {
       of: ui(refill.name),
       name: 'getChiselBtn',
       title: '再来三把',
-      x: 24,
-      y: tools,
+      x: 18,
+      y: tools - 4,
       follow: atFoot,
     },
     { type: 'component', of: ui(bombButton.name), name: 'boomB', x: 280, y: tools, follow: atFoot },
