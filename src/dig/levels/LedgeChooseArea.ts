@@ -40,29 +40,32 @@ export class LedgeChooseArea {
   /** Answers where to scroll to: the level asked for, else the lowest new one, else the one dug last. */
   private _build(showLv: number | undefined): number {
     const mgr = LedgeChooseMgr.me;
-    const [shown, unlocked, seen] = [mgr.getBlockShowNum(), mgr.getUnlockNum(), mgr.lastShowUnlockNum];
-    const rows = TableServer.digLevelTable.digLevelDic.values().slice(0, shown);
-    const { lastDigLevel } = mgr;
+    const { lastDigLevel, lastShowUnlockNum: seen } = mgr;
+    const unlocked = mgr.getUnlockNum();
+    const rows = TableServer.digLevelTable.digLevelDic.values().slice(0, mgr.getBlockShowNum());
+    const stageMiddle = stage.height / 2 - this._root.y;
     let y = 0;
-    let [showAt, newAt] = [0, 0];
+    let asked: { top: number; at: number } | undefined;
+    let newAt: number | undefined;
     let lastDugAt: number | undefined;
     for (const [i, row] of [...rows.entries()].reverse()) {
       const isNew = i < unlocked && i >= seen && i !== 0;
       if (isNew) mgr.lastShowUnlockNum = unlocked;
       const ledge = this._addLedge(row, y, isNew, showLv !== undefined);
-      const middleAt = y + ledge.height / 2 - stage.height / 2;
-      if (row.id === lastDigLevel) lastDugAt = Math.max(0, middleAt);
+      const middleAt = y + ledge.height / 2 - stageMiddle;
+      if (row.id === lastDigLevel) lastDugAt = middleAt;
       if (isNew) newAt = middleAt;
-      if (showLv !== undefined && showLv >= row.id && showAt <= 0) {
-        showAt = middleAt;
+      if (showLv !== undefined && showLv >= row.id && !(asked && asked.at > 0)) {
+        asked = { top: asked?.top ?? y, at: middleAt };
         ledge.playBtnBubble();
       }
       y += ledge.height;
     }
     this._add('ledge0', y);
     this._cloud.init(this._add('clouds', -LedgeChooseMgr.dragDis));
-    if (showAt > 0) return showAt;
-    return newAt > 0 ? newAt : (lastDugAt ?? this._root.height);
+    // A level at the very top must not be pushed out of view by those below it.
+    const askedAt = asked && Math.min(asked.at, asked.top);
+    return Math.max(0, askedAt ?? newAt ?? lastDugAt ?? this._root.height);
   }
 
   private _addLedge(row: DigLevelBase, y: number, isNew: boolean, hasShowLv: boolean): LedgeWrapper {

@@ -72,7 +72,7 @@ it('presents levels that have opened once, the lowest of them in the middle', ()
   expect(moving(dlg)).toEqual(['pulse', 'pulse', 'new', 'new', 'pulse']);
   expect(LedgeChooseMgr.me.lastShowUnlockNum).toBe(4);
   const third = boards(dlg)[2];
-  expect(find(dlg, 'area').asCom!.scroll!.posY).toBeCloseTo(third.y + third.height / 2 - stage.height / 2);
+  expect(third.localToGlobal(0, third.height / 2).y).toBeCloseTo(stage.height / 2);
   pass(2);
   expect([moving(dlg)[2], third.getChild('digBtn')!.scaleX > 0.9]).toEqual(['pulse', true]);
   dlg.Close();
@@ -92,6 +92,8 @@ it('leads to the level asked for, and shows nothing else; asked again, it is bui
   pass(Cfg.DailyMissionCfg.guidHandShowTime + 0.1);
   expect(hand.visible).toBe(false);
   dlg.handleMission(9);
+  dlg.setShow(5);
+  expect(find(dlg, 'area').asCom!.scroll!.posY).toBe(0);
 });
 
 it('a dig costs one stamina, takes the prepared board, and is remembered', () => {
