@@ -196,3 +196,40 @@ it('a level without anything to dig gives the stamina back', () => {
   vi.restoreAllMocks();
   expect([dialogs(), RpcServer.digData.allDigCount]).toEqual(['', 0]);
 });
+
+it('pieces lie in the middle of their cells, stones reach over theirs, and no piece lies on another', () => {
+  const complaints = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const tail = piece(20013, 1, { orientation: 0, stone: 2 });
+  const dlg = startDig(board([skull], [], [], [null, tail, { ...letter, stone: 1 }]));
+  const [left, right] = [dlg.grid[2][1]!, dlg.grid[2][2]!];
+  expect([left.fragCell!.x, left.fragCell!.y, left.stone!.x, left.stone!.y]).toEqual([240, 300, 108, 240]);
+  expect([left.connect, right.connect]).toEqual([[{ x: 2, y: 2 }], [{ x: 2, y: 1 }]]);
+  expect(right.fragCell).toBe(left.fragCell);
+  expect(complaints.mock.calls).toEqual([['道具位置重复：', { x: 2, y: 2 }]]);
+  complaints.mockRestore();
+});
+
+it('two last pieces on their way at once make one fossil', () => {
+  const dlg = startDig(board([trunk], [piece(trunk, 1), piece(trunk, 2)]));
+  tap(dlg, 0, 0, 0);
+  tap(dlg, 0, 1, 2);
+  expect([fossilsOwned(trunk), ...isShown(dlg, 'confirmBtn')]).toEqual([1, true]);
+});
+
+it('a hand points beginners at a free piece, and takes it for them', () => {
+  const { tipShowDelay, tipShowCount } = digging.DigCfg;
+  const dlg = startDig(board([trunk], [piece(trunk, 1, { stone: 1 }), piece(trunk, 2)]));
+  pass(tipShowDelay + 0.1);
+  const hand = find(dlg, 'tip');
+  expect(hand.visible).toBe(true);
+  const { x, y } = hand.localToGlobal(60, 60);
+  pointer.press(x, y);
+  pointer.release(x, y);
+  pass(1);
+  expect([look(dlg, 0, 0), look(dlg, 0, 1), hand.visible]).toEqual(['stone piece', '', false]);
+  dlg.Close();
+  for (let digs = 0; digs < tipShowCount; digs += 1) RpcServer.digData.addOnceDigCount(1);
+  DigFragmentDlg.show(1, board([trunk], [piece(trunk, 1)]));
+  pass(tipShowDelay + 0.1);
+  expect(isShown(DlgMgr.getDlg(DigFragmentDlg)!, 'tip')).toEqual([false]);
+});
