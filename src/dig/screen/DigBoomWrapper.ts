@@ -53,9 +53,7 @@ export class DigBoomWrapper extends UIWrapperBase {
     this._boomNum = this.GetButton('boomNum')!;
     this._blockShow = this.GetUIChild('blockShow')!;
     this._blockShow.visible = false;
-    for (let block = this.GetUIChild('redBlock0'); block; block = this.GetUIChild(`redBlock${this._redBlock.length}`)) {
-      this._redBlock.push(block);
-    }
+    this._redBlock = sides.map((_, i) => this.GetUIChild(`redBlock${i}`)!);
     this._hideBlocks();
     this.addEvent(this._boom, Event.MOUSE_DOWN, this._handleBoomDown);
     this.addEvent(this._boom, Event.MOUSE_OUT, this._handleBoomMove);

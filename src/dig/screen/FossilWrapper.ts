@@ -25,10 +25,8 @@ export class FossilWrapper extends UIWrapperBase {
 
   override onInit(fossilId: number): void {
     this._fossilId = fossilId;
-    for (let slot = this.GetUIComp('frag1'); slot; slot = this.GetUIComp(`frag${this._slots.length + 1}`)) {
-      slot.visible = false;
-      this._slots.push(slot);
-    }
+    this._slots = this._parts.flatMap((_, i) => this.GetUIComp(`frag${i + 1}`) ?? []);
+    for (const slot of this._slots) slot.visible = false;
     this._whole = this.GetUIChild('frag0');
     layer3DSlot.use.preloadEffect(praise);
   }

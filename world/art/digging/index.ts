@@ -59,10 +59,10 @@ function board(): string {
 }
 
 /** On which a skeleton's part is put together. */
-function card(width: number, height: number): string {
+function card(width: number, height: number, edge = '#C58355'): string {
   const face = roundRect(11, 11, width - 22, height - 22, 20);
   return (
-    inked(roundRect(4, 4, width - 8, height - 8, 26), '#C58355') +
+    inked(roundRect(4, 4, width - 8, height - 8, 26), edge) +
     plain(face, '#A96C52') +
     inside(face, plain(layer(0, width, height * 0.56, 5, 70, 1, height), '#9A5D4B'))
   );
@@ -111,6 +111,7 @@ export const diggingPictures: Picture[] = [
     draw: board,
   },
   { name: 'dig_card', width: 226, height: 190, draw: () => card(226, 190) },
+  { name: 'dig_card_done', width: 226, height: 190, draw: () => card(226, 190, tone.amber) },
   { name: 'dig_light', width: 160, height: 160, density: 0.5, draw: () => softLight(160) },
   { name: 'dig_crate', width: 100, height: 100, draw: crate },
   { name: 'dig_danger', width: 120, height: 120, density: 1, draw: danger },

@@ -106,7 +106,7 @@ const slot: ComponentDef = {
 };
 
 /** A card on which a fossil is put together: its shape in the clay, then its pieces, then the whole. */
-function fossil(species: number, kind: FossilKind): ComponentDef {
+function fossil(species: number, kind: FossilKind): ComponentDef[] {
   const id = fossilId(species, kind);
   const { width, height } = wholeSize[kind];
   const scale = Math.min(186 / width, 140 / height);
@@ -131,15 +131,22 @@ function fossil(species: number, kind: FossilKind): ComponentDef {
       anchor: true,
     };
   });
-  return {
+  const card = { x: 0, y: 0, ...cardSize };
+  const complete: ComponentDef = {
+    name: `fossil${id}_complete`,
+    ...cardSize,
+    opaque: false,
+    children: [image('dig_card_done', card), image(fossilPicture(id, 'whole'), whole)],
+  };
+  const parts: ComponentDef = {
     name: `fossil${id}`,
     ...cardSize,
     opaque: false,
     children: [
-      image('dig_card', { x: 0, y: 0, ...cardSize }),
+      image('dig_card', card),
       image(fossilPicture(id, 'whole'), whole, { colour: '#8A5550', alpha: 0.6 }),
       ...slots,
-      picture('frag0', whole, { url: ui(fossilPicture(id, 'whole')), visible: false }),
+      picture('frag0', card, { url: ui(complete.name), visible: false }),
       image('pill_dark', { x: 43, y: cardSize.height - 20, width: 140, height: 36 }),
       title(
         nameOf(species),
@@ -148,6 +155,7 @@ function fossil(species: number, kind: FossilKind): ComponentDef {
       ),
     ],
   };
+  return [complete, parts];
 }
 
 const swell = (child: string, to: number, seconds: number) =>
@@ -211,7 +219,7 @@ const { normalStone, gapStone } = digging.DigCfg;
 export const findComponents: ComponentDef[] = [
   ...[...normalStone, ...gapStone].map(stone),
   slot,
-  ...fossilSpecies.flatMap((species) => fossilKinds.map((kind) => fossil(species, kind))),
+  ...fossilSpecies.flatMap((species) => fossilKinds.flatMap((kind) => fossil(species, kind))),
   piece,
   chisel,
 ];
