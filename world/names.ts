@@ -66,6 +66,8 @@ export const talentPicture = (effect: number, kind: 'open' | 'grey') => `talent_
 export const talentFrame = (battleType: number, state: 'cant' | 'can' | 'has') => `talent_frame_${battleType}_${state}`;
 
 export const digLevelPicture = (level: number) => `ledge_${level}`;
+/** The same ground as a wall across the screen. */
+export const cliffPicture = (level: number) => `cliff_${level}`;
 export const explorerPicture = (kind: number, part: 'head' | 'body') => `explorer_${kind}_${part}`;
 /** What swims or drifts in the fishing water, facing left. */
 export type Drifting = 'fish_1' | 'fish_2' | 'fish_3' | 'lantern' | 'bottle' | 'turtle';

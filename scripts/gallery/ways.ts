@@ -1,6 +1,14 @@
 // Runs in the page: how screens are opened that need to be told what to show. All others just open.
 import { RewardType, RewardVO } from '../../src/data/rewards';
 import { TableServer } from '../../src/data/tables/TableServer';
+import { LedgeChooseDlg } from '../../src/dig/levels/LedgeChooseDlg';
+import { LedgeForeshowDlg } from '../../src/dig/levels/LedgeForeshowDlg';
+import { VornChooseDlg } from '../../src/dig/revival/VornChooseDlg';
+import { VornPuzzleDlg } from '../../src/dig/revival/VornPuzzleDlg';
+import { DigEndDlg } from '../../src/dig/screen/DigEndDlg';
+import { DigFragmentDlg } from '../../src/dig/screen/DigFragmentDlg';
+import { DigNewItemDlg } from '../../src/dig/screen/DigNewItemDlg';
+import { FastDict } from '../../src/foundation/ferrun/FastDict';
 import type { Building } from '../../src/park/Building';
 import { DoctorDlg } from '../../src/park/dialogs/DoctorDlg';
 import { buildingScreens } from '../../src/park/dialogs/fillings';
@@ -46,6 +54,12 @@ function showUpgrade(): void {
   DlgMgr.getDlg(HabitatDlg)!.rootComponent.getController('toggle')!.pageName = 'upgrade';
 }
 
+const revive = (page: string) =>
+  DlgMgr.fetchDlg(VornChooseDlg, (dlg) => {
+    dlg.handleRightToggle();
+    dlg.rootComponent.getController('toggle')!.pageName = page;
+  });
+
 /** By the name of the dialog; behind a comma stands what is special about this state of it. */
 export const ways: Record<string, () => void> = {
   TicketLobbyDlg: visit(place.gate, () => buildingScreens.showLobby(VornPark.me.gate.gateScene!)),
@@ -57,6 +71,17 @@ export const ways: Record<string, () => void> = {
   DoctorDlg: () => DlgMgr.fetchDlg(DoctorDlg, (dlg) => dlg.setVornId(vornId(2, 1))),
   NewVornMergeDlg: () => merge(1, false),
   'NewVornMergeDlg, new': () => merge(5, true),
+  LedgeChooseDlg: () => DlgMgr.fetchDlg(LedgeChooseDlg, (dlg) => dlg.setShow()),
+  'LedgeChooseDlg, highest': () => DlgMgr.fetchDlg(LedgeChooseDlg, (dlg) => dlg.setShow(5)),
+  LedgeForeshowDlg: () =>
+    DlgMgr.fetchDlg(LedgeForeshowDlg, (dlg) => dlg.show(TableServer.digLevelTable.getDigLevel(2)!)),
+  VornPuzzleDlg: () => VornPuzzleDlg.show(vornId(10, 1)),
+  VornChooseDlg: () => revive('left'),
+  'VornChooseDlg, book': () => revive('right'),
+  DigFragmentDlg: () => DigFragmentDlg.show(1),
+  DigEndDlg: () => DigEndDlg.show(1, [20011, undefined, 20013], new FastDict({ [item.letter]: 2 }, 1), undefined),
+  DigNewItemDlg: () =>
+    DlgMgr.fetchDlg(DigNewItemDlg, (dlg) => dlg.setShow({ id: item.letter, desc: '用它可以邀请一位探险家。' })),
   GeneralRewardDlg: () => GeneralRewardDlg.show(rewards, null, null, true),
   GeneralRewardMuchDlg: () =>
     DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => dlg.fillData([...rewards, ...rewards], '探索完成', false)),

@@ -9,8 +9,10 @@ import {
   redDotSlot,
   shopSlot,
 } from '../data/services';
-import { collectionBuffs, digDraws, illustrationBook } from '../dig/fillings';
-import { digScreenSlot } from '../dig/services';
+import { collectionBuffs, digDraws, digScreen, illustrationBook, vornSources } from '../dig/fillings';
+import { LedgeChooseDlg } from '../dig/levels/LedgeChooseDlg';
+import { VornChooseDlg } from '../dig/revival/VornChooseDlg';
+import { digScreenSlot, promotionSlot, subscriptionSlot, vornDetailsSlot, vornTargetSlot } from '../dig/services';
 import { buildStateSlot } from '../foundation/AppSetting';
 import { noticeSlot } from '../foundation/notices';
 import { deviceStoreSlot, timeSourceSlot } from '../foundation/TimeUtil';
@@ -101,9 +103,13 @@ export function fillSlots(): void {
 
   // park/
   buildingScreenSlot.fill(buildingScreens);
-  homeDoorSlot.fill({ navigator: () => DlgMgr.fetchDlg(ParkNavigateDlg) });
+  homeDoorSlot.fill({
+    navigator: () => DlgMgr.fetchDlg(ParkNavigateDlg),
+    digLevels: () => DlgMgr.fetchDlg(LedgeChooseDlg, (dlg) => dlg.setShow()),
+    revive: () => DlgMgr.fetchDlg(VornChooseDlg),
+  });
   randomEventSlot.fill(null);
-  vornSourceSlot.fill(null);
+  vornSourceSlot.fill(vornSources);
   illustrationSlot.fill(illustrationBook);
   functionSlot.fill(null);
   guideProgressSlot.fill(null);
@@ -112,5 +118,9 @@ export function fillSlots(): void {
   developerFlagSlot.fill(null);
 
   // dig/
-  digScreenSlot.fill(null);
+  vornTargetSlot.fill(null);
+  vornDetailsSlot.fill(null);
+  digScreenSlot.fill(digScreen);
+  promotionSlot.fill(null);
+  subscriptionSlot.fill(null);
 }

@@ -2,6 +2,7 @@ import { Player } from '../data/player/Player';
 import { RpcServer } from '../data/records/RpcServer';
 import { parkTargetSlot } from '../data/services';
 import { TableServer } from '../data/tables/TableServer';
+import { EventDispatcher } from '../foundation/EventDispatcher';
 import { GameDataKey } from '../foundation/storageKeys';
 import { isNull } from '../foundation/values';
 import { StorageEntry } from '../link/store/StorageEntry';
@@ -9,14 +10,21 @@ import { NotifyMgr } from '../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../ui/notify/NotifyNodeID';
 
 /** Which dig levels are open. They open in the order of their ids, so the open ones are 1 to `getUnlockNum()`. */
-export class LedgeChooseMgr {
+export class LedgeChooseMgr extends EventDispatcher {
+  /** The park level has risen, and with it perhaps the number of open levels. */
+  static readonly ParkLevelUp = 'ParkLevelUp';
+
   /** How far the list of levels can be pulled beyond its ends. */
   static readonly dragDis = 100;
 
   private static _me: LedgeChooseMgr | null = null;
 
   private constructor() {
-    parkTargetSlot.use.onLevelUp(this, () => NotifyMgr.me.invalidNode(NotifyNodeID.digEnter));
+    super();
+    parkTargetSlot.use.onLevelUp(this, () => {
+      NotifyMgr.me.invalidNode(NotifyNodeID.digEnter);
+      this.event(LedgeChooseMgr.ParkLevelUp);
+    });
   }
 
   static get me(): LedgeChooseMgr {

@@ -17,7 +17,7 @@ export class FragmentItemData {
 }
 
 /** A place in a skeleton. "2-3" is the third of the second kind; the skeleton's picture calls its buttons so. */
-interface Slot {
+export interface Slot {
   fossil: number;
   pos: string;
 }
@@ -48,6 +48,11 @@ export class VornPuzzleMgr extends EventDispatcher {
   setVornFossilPosIsInset(vornID: number, fossil: number, pos: string, inset = true): void {
     const change = { vorn: vornID, fossil, pos, inset };
     RpcServer.me!.syncMsg(GameDataKey.Dig_Data, DigData.digMsg.fossilPosInset, change);
+  }
+
+  /** All places of a skeleton, kind by kind. */
+  slotsOf(vornID: number): Slot[] {
+    return slotsOf(vornID);
   }
 
   /** Empties the skeleton. */

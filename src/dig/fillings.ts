@@ -1,7 +1,12 @@
 import type { CollectionBuffs, DigDraws } from '../data/services';
+import type { VornSources } from '../park/dialogs/services';
 import type { IllustrationBook } from '../park/home/services';
+import { DlgMgr } from '../ui/DlgMgr';
 import { CollectionMgr } from './CollectionMgr';
 import { DigFragmentMgr } from './DigFragmentMgr';
+import { LedgeChooseDlg } from './levels/LedgeChooseDlg';
+import { DigFragmentDlg } from './screen/DigFragmentDlg';
+import type { DigScreen } from './services';
 import { VornChooseMgr } from './VornChooseMgr';
 
 // What digging brings to the others.
@@ -21,4 +26,18 @@ export const collectionBuffs: CollectionBuffs = {
 
 export const illustrationBook: IllustrationBook = {
   onLighten: (caller, listener) => void VornChooseMgr.me.on(VornChooseMgr.Event.NewVornLighten, caller, listener),
+};
+
+export const vornSources: Partial<VornSources> = {
+  showDigLevel(level, opened) {
+    DlgMgr.fetchDlg(LedgeChooseDlg, (dlg) => {
+      dlg.setShow(level);
+      opened();
+    });
+  },
+};
+
+export const digScreen: DigScreen = {
+  show: (level, preset) => DigFragmentDlg.show(level, preset),
+  isOpen: () => Boolean(DlgMgr.getDlg(DigFragmentDlg)),
 };

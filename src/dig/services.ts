@@ -1,11 +1,55 @@
 import type { PresetDig } from '../../world/tables/types';
+import type { VornBase } from '../data/tables/VornBase';
 import { Slot } from '../foundation/Slot';
+import { tellClosed } from '../park/services';
 
 /** The screen on which the player digs. */
 export interface DigScreen {
   /** Without a preset, the board is drawn. */
   show(level: number, preset?: PresetDig): void;
+  isOpen(): boolean;
 }
 
 /** While it is empty, a dig that was left stays saved. */
-export const digScreenSlot = new Slot<DigScreen>('dig screen', { show: () => {} });
+export const digScreenSlot = new Slot<DigScreen>('dig screen', { show: () => {}, isOpen: () => false });
+
+/** Things that the player gets for a video or a share. `offer` names an entry of `FreePromoteCfg`. */
+export interface Promotions {
+  /** The picture of what is asked for next. */
+  nextIcon(offer: string): string;
+  /** Calls back once, with whether the player has earned it. */
+  execute(offer: string, done: (earned: boolean) => void): void;
+}
+
+export const promotionSlot = new Slot<Promotions>('promotions', {
+  nextIcon: () => 'ui://GameUI/icon_video',
+  execute: (_, done) => {
+    tellClosed();
+    done(false);
+  },
+});
+
+/** Asks the player, once a day, whether the host may send messages. */
+export interface Subscriptions {
+  askedToday(): boolean;
+  /** Only from within a touch that the host itself reports. */
+  ask(): void;
+}
+
+export const subscriptionSlot = new Slot<Subscriptions>('subscriptions', { askedToday: () => true });
+
+/** The park targets that ask for vorns. */
+export interface VornTargets {
+  /** The shown ones that aren't reached yet: a species, and which vorn of it is wanted. */
+  getCurVornLvTypes(): readonly { type: number; target: number }[];
+}
+
+export const vornTargetSlot = new Slot<VornTargets>('vorn targets', { getCurVornLvTypes: () => [] });
+
+/** The screen that tells all about one vorn, and lights it in the illustration book. */
+export interface VornDetails {
+  isOpen(): boolean;
+  show(vorn: VornBase): void;
+}
+
+export const vornDetailsSlot = new Slot<VornDetails>('vorn details', { isOpen: () => false, show: tellClosed });

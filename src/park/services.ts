@@ -16,6 +16,8 @@ export interface GuideProgress {
   startGuide(name: string): void;
   /** Leads on, if that guide waits at that step. */
   triggerNextGuide(name: string, step: number): void;
+  /** The step at which the running guide is. */
+  guidingIdx(): number;
 }
 
 /** Who was never led has seen everything; only the park still has to be opened by hand. */
@@ -23,14 +25,17 @@ export const guideProgressSlot = new Slot<GuideProgress>('guide progress', {
   checkGuideDone: (name) => name !== Cfg.GuideName.Park || Boolean(RpcServer.parkData.ticketLobby.endTime),
   startGuide: () => {},
   triggerNextGuide: () => {},
+  guidingIdx: () => -1,
 });
 
 /** What the park level has opened. */
 export interface Functions {
   isFuncOpen(entry: FunctionEntry): boolean;
+  /** Opens it ahead of its park level. */
+  unlockFunc(entry: FunctionEntry): void;
 }
 
-export const functionSlot = new Slot<Functions>('functions', { isFuncOpen: () => false });
+export const functionSlot = new Slot<Functions>('functions', { isFuncOpen: () => false, unlockFunc: () => {} });
 
 /** Switches of the developer tools. */
 export interface DeveloperFlags {

@@ -1,6 +1,7 @@
 import type { Picture } from '../format/picture';
 import { buildings } from './buildings/index';
 import { creaturePictures } from './creatures/pictures';
+import { diggingPictures } from './digging/index';
 import { effectPictures } from './effects/index';
 import { fossilPictures } from './fossils/pictures';
 import { icons } from './icons/index';
@@ -15,6 +16,7 @@ export const pictures: Picture[] = [
   ...creaturePictures,
   ...explorerPictures,
   ...fossilPictures,
+  ...diggingPictures,
   ...scenery,
   ...buildings,
   ...effectPictures,

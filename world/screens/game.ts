@@ -1,8 +1,10 @@
 import type { PackageDef } from '../format/screen';
 import { glyphLetters, glyphPicture, speciesIds, vornPicture } from '../names';
 import { dialogComponents } from './dialogs/index';
+import { digComponents } from './dig/index';
 import { parkComponents } from './park/index';
 import { pieceComponents } from './pieces/index';
+import { revivalComponents } from './revival/index';
 
 const growths = [1, 2, 3] as const;
 
@@ -25,7 +27,7 @@ const first = [
 export const gameUi: PackageDef = {
   name: 'GameUI',
   path: 'UI/GameUI/GameUI',
-  components: [...pieceComponents, ...parkComponents, ...dialogComponents],
+  components: [...pieceComponents, ...parkComponents, ...dialogComponents, ...digComponents, ...revivalComponents],
   pictures: [
     'icon_share',
     'icon_video',

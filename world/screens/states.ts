@@ -1,4 +1,6 @@
 import { dialogStates } from './dialogs/index';
+import { digStates } from './dig/index';
+import { revivalStates } from './revival/index';
 
 /** Which figure stands at an empty anchor. */
 export interface FigureState {
@@ -22,4 +24,4 @@ export interface ScreenState {
 export type ScreenStates = Record<string, ScreenState>;
 
 /** What the preview and the gallery show of each screen. */
-export const screenStates: ScreenStates = { ...dialogStates };
+export const screenStates: ScreenStates = { ...dialogStates, ...digStates, ...revivalStates };

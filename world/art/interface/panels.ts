@@ -167,6 +167,7 @@ export const panels: Picture[] = [
   { name: 'well', width: 120, height: 100, draw: () => well(120, 100, '#F8DDAE'), nine: frame(30) },
   { name: 'well_meadow', width: 120, height: 100, draw: () => well(120, 100, '#C8E4A2'), nine: frame(30) },
   { name: 'well_dark', width: 120, height: 100, draw: () => well(120, 100, '#9A6A63'), nine: frame(30) },
+  { name: 'well_soil', width: 120, height: 100, draw: () => well(120, 100, '#C48A63'), nine: frame(30) },
   { name: 'board', width: 226, height: 138, draw: () => board(226, 138), nine: frame(34) },
   {
     name: 'page_ground',

@@ -1,5 +1,5 @@
 import type { Picture } from '../../format/picture';
-import { digLevelPicture } from '../../names';
+import { cliffPicture, digLevelPicture } from '../../names';
 import { light, mix, shade } from '../draw/colour';
 import { dice, layer, leaf, n1, roundRect, smooth } from '../draw/shapes';
 import { at, inside, lineOf, plain } from '../interface/surfaces';
@@ -58,8 +58,8 @@ const ledges: readonly Ledge[] = [
   { layers: ['#9CD3EC', '#7FC0E2', '#B5E1F3', '#62A8D2'], find: '#F2FBFF', sign: ice },
 ];
 
-/** A cut through the ground at one depth, with what sleeps in it. */
-function cut({ layers, find, sign }: Ledge, level: number): string {
+/** A cut through the ground at one depth, with what sleeps in it; only what lies inside the outline shows. */
+function cut({ layers, find, sign }: Ledge, level: number, outline: string): string {
   const { width, height } = size;
   const random = dice(level * 41);
   const bands = layers.map((colour, i) => {
@@ -87,9 +87,22 @@ function cut({ layers, find, sign }: Ledge, level: number): string {
     ),
   );
   const all = bands.join('') + crumbs.join('') + sign() + `<g opacity=".85">${asleep.join('')}</g>`;
-  return inside(roundRect(0, 0, width, height, 24), all);
+  return inside(outline, all);
 }
 
-export const ledgeCards = ledges.map(
-  (ledge, i): Picture => ({ name: digLevelPicture(i + 1), ...size, draw: () => cut(ledge, i + 1) }),
-);
+/** How much larger the cliffs are than the cards; they lie one on the other, each with its wavy edge over the next. */
+const cliffScale = 2.4;
+export const cliffSize = { width: size.width * cliffScale, height: size.height * cliffScale };
+
+function cliff(ledge: Ledge, level: number): string {
+  // Along the grass and the snow that lie on top.
+  const edge = layer(-10, size.width + 10, 18, 3, 60, 1, size.height + 10);
+  return at(cut(ledge, level, edge), 0, 0, cliffScale);
+}
+
+const card = roundRect(0, 0, size.width, size.height, 24);
+
+export const ledgeCards = ledges.flatMap((ledge, i): Picture[] => [
+  { name: digLevelPicture(i + 1), ...size, draw: () => cut(ledge, i + 1, card) },
+  { name: cliffPicture(i + 1), ...cliffSize, density: 1, draw: () => cliff(ledge, i + 1) },
+]);

@@ -1,0 +1,59 @@
+import { RpcServer } from '../../data/records/RpcServer';
+import { TableServer } from '../../data/tables/TableServer';
+import type { GComponent } from '../../kit/GComponent';
+import { Stat } from '../../link/Stat';
+import { UIWrapperBase } from '../../ui/UIWrapperBase';
+import { isSpVorn, isSpVornUnlocked } from '../holyVorns';
+import type { ChooseItemData } from '../VornChooseMgr';
+import { VornPuzzleMgr } from '../VornPuzzleMgr';
+import { VornPuzzleDlg } from './VornPuzzleDlg';
+
+/** A vorn that can be revived, and how much of its skeleton there is. */
+export class ChooseItemWrapper extends UIWrapperBase {
+  private _content!: GComponent;
+
+  override onInit(): void {
+    this._content = this.GetUIComp('content')!;
+  }
+
+  fillData(item: ChooseItemData): void {
+    const isHoly = isSpVorn(item.id);
+    this._turn('spVorn', isHoly ? 'yes' : 'no');
+    const level = RpcServer.vornData.findDigLevelByVornId(item.id);
+    if (!isHoly && level === undefined) return;
+    const isOpen = isHoly ? isSpVornUnlocked(item.id) : RpcServer.digData.checkLvUnlock(level!);
+    if (isOpen) {
+      this._showOpen(item);
+    } else {
+      this._turn('ctrl', '矿层未解锁');
+      this.GetUIChild('inset', this._content)!.visible = false;
+    }
+  }
+
+  private _showOpen({ id, num, icon }: ChooseItemData): void {
+    const isKnown = RpcServer.vornData.getVornTypeUnlock(TableServer.vornTable.getVornType(id));
+    this._turn('ctrl', isKnown ? '解锁' : '沃恩未解锁');
+    const picture = this.GetLoader('icon', this._content)!;
+    picture.visible = isKnown;
+    if (isKnown) picture.url = icon;
+    const collected = VornPuzzleMgr.me.getVornFossilNum(id);
+    const { insetNum } = VornPuzzleMgr.me.getVornInsetFossilNum(id);
+    const inset = this.GetProgress('inset', this._content)!;
+    inset.visible = true;
+    inset.value = (insetNum * 100) / num;
+    this.GetProgress('collection', inset)!.value = ((insetNum + collected) * 100) / num;
+    if (insetNum + collected >= num) this.GetUIChild('Reminder', this._content)!.visible = true;
+    this.GetUIChild('clickBtn')!
+      .clearClick()
+      .onClick(this, () => this._open(id));
+  }
+
+  private _open(vornID: number): void {
+    Stat.track(`${Stat.TrackName.VornChooseItem}_${vornID}`);
+    VornPuzzleDlg.show(vornID);
+  }
+
+  private _turn(controller: string, page: string): void {
+    this.rootComponent.getController(controller)!.pageName = page;
+  }
+}

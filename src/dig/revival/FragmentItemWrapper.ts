@@ -1,0 +1,35 @@
+import type { UiLoader } from '../../kit/pictures';
+import { UIWrapperBase } from '../../ui/UIWrapperBase';
+import type { FragmentItemData } from '../VornPuzzleMgr';
+
+/** One kind of fossil, and how many of it the player holds. */
+export class FragmentItemWrapper extends UIWrapperBase {
+  private _icon!: UiLoader;
+  private _fossilId = 0;
+
+  override onInit(): void {
+    this._icon = this.GetLoader('icon')!;
+  }
+
+  fillData({ id, icon, num }: FragmentItemData): void {
+    this._fossilId = id;
+    this._icon.url = icon;
+    this.SetText('num', String(num));
+  }
+
+  get fossilId(): number {
+    return this._fossilId;
+  }
+
+  get url(): string {
+    return this._icon.url;
+  }
+
+  get iconX(): number {
+    return this._icon.x;
+  }
+
+  get iconY(): number {
+    return this._icon.y;
+  }
+}

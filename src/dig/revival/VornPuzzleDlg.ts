@@ -1,0 +1,228 @@
+import { RpcServer } from '../../data/records/RpcServer';
+import { VornData } from '../../data/records/VornData';
+import { TableServer } from '../../data/tables/TableServer';
+import { Cfg } from '../../foundation/Cfg';
+import { GameDataKey } from '../../foundation/storageKeys';
+import { ttt } from '../../foundation/text';
+import type { GComponent } from '../../kit/GComponent';
+import type { GObject } from '../../kit/GObject';
+import { Stat } from '../../link/Stat';
+import { vornSourceSlot } from '../../park/dialogs/services';
+import type { Habitat } from '../../park/habitat/Habitat';
+import { guideProgressSlot } from '../../park/services';
+import { VornPark } from '../../park/VornPark';
+import { Platform } from '../../platform/Platform';
+import { DlgBase } from '../../ui/DlgBase';
+import { DlgMgr } from '../../ui/DlgMgr';
+import { MessageTip } from '../../ui/dialogs/MessageTip';
+import type { BannerSettings } from '../../ui/HostedDlg';
+import { NotifyMgr } from '../../ui/notify/NotifyMgr';
+import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
+import { guideSlot, layer3DSlot } from '../../ui/services';
+import { getSpVornCfgByVorn, isSpVorn } from '../holyVorns';
+import { VornPuzzleMgr } from '../VornPuzzleMgr';
+import { type Flight, FossilFlights } from './FossilFlights';
+import { FragmentItemWrapper } from './FragmentItemWrapper';
+import { VornChooseDlg } from './VornChooseDlg';
+
+/** Plays when the last fossil has found its place. */
+const wholeEffect = '13';
+const secondsOfEffect = 3;
+
+/** A skeleton into which the player puts the fossils that were found. Once it is whole, its vorn lives. */
+export class VornPuzzleDlg extends DlgBase {
+  private _vornID = 0;
+  private _skeleton: GComponent | null = null;
+  private _flights: FossilFlights | null = null;
+  private _cells: FragmentItemWrapper[] = [];
+
+  constructor() {
+    super('VornPuzzleDlg');
+  }
+
+  static show(vornID: number): void {
+    DlgMgr.fetchDlg(VornPuzzleDlg, (dlg) => dlg._setVorn(vornID));
+  }
+
+  /** None. */
+  override OnWxBanner(): BannerSettings {
+    return {};
+  }
+
+  override OnInit(): void {
+    DlgMgr.hideDlg(VornChooseDlg);
+    this.GetUIChild('sys_closeButton')!.visible = !guideSlot.use.checkIsGuiding(Cfg.GuideName.Active);
+    this.GetUIChild('jumpBtn')!.onClick(this, this._handleJump);
+    this.GetUIChild('lazyBtn')!.onClick(this, this._insetAll);
+    this.GetList('fragmentList')!.setRenderer(this, this._showFossil);
+    layer3DSlot.use.preloadEffect(wholeEffect);
+  }
+
+  override OnClose(): void {
+    DlgMgr.showDlg(VornChooseDlg);
+  }
+
+  /** Points at the first fossil for a while. */
+  showFossilGuidHand(): void {
+    this._setHandVis(true);
+    this.addDelayTimer(Cfg.DailyMissionCfg.guidHandShowTime, this.hideFossilGuidHand);
+  }
+
+  hideFossilGuidHand(): void {
+    this._setHandVis(false);
+  }
+
+  private _setHandVis(visible: boolean): void {
+    const hand = this.GetList('fragmentList')?.cellAt(0)?.asCom?.getChild('hand');
+    if (hand) hand.visible = visible;
+  }
+
+  private _setVorn(vornID: number): void {
+    this._vornID = vornID;
+    const { name, type } = TableServer.vornTable.getVorn(vornID)!;
+    const isKnown = RpcServer.vornData.getVornTypeUnlock(type);
+    this.SetText('vorn', isKnown ? name : ttt('？？？'));
+    this.GetUIChild('lazyBtn')!.visible = isKnown;
+    this.GetUIChild('jumpBtn')!.visible = isKnown;
+    this._buildSkeleton();
+    this._refreshList();
+  }
+
+  private _buildSkeleton(): void {
+    this.unwrapUI(this._flights);
+    this._flights = null;
+    this._skeleton?.dispose();
+    this._skeleton = this.loadUIComp(`puzzle${this._vornID}`);
+    if (!this._skeleton) {
+      console.error('错误的拼沃恩id：{0}', this._vornID);
+      return;
+    }
+    this.GetUIComp('puzzleArea')!.addChild(this._skeleton);
+    this._flights = this.wrapUI(FossilFlights, this._skeleton, (flight) => this._handleLanded(flight));
+    for (const { fossil, pos } of VornPuzzleMgr.me.slotsOf(this._vornID)) {
+      if (VornPuzzleMgr.me.getVornFossilPosIsInset(this._vornID, fossil, pos)) this._showInset(pos, fossil);
+    }
+  }
+
+  private _showInset(pos: string, fossil: number): void {
+    this.SetIcon(pos, TableServer.fossilTable.getFossil(fossil)!.fossilHeadRes, this._skeleton);
+  }
+
+  // The fossils below.
+
+  private _refreshList(): void {
+    const list = this.GetList('fragmentList');
+    if (list) list.count = VornPuzzleMgr.me.getVornFossilAndNumByID(this._vornID).length;
+  }
+
+  private _showFossil(index: number, cell: GObject): void {
+    this._cells[index] ??= this.wrapUI(FragmentItemWrapper, cell)!;
+    this._cells[index].fillData(VornPuzzleMgr.me.getVornFossilAndNumByID(this._vornID)[index]);
+    cell.clearClick().onClick(this, this._insetOne, [index]);
+    if (index === 0) this.bindGuide(Cfg.GuideUIID.puzzleFossil, cell);
+  }
+
+  /** Whether fossils can be put in now. */
+  private get _isOpen(): boolean {
+    if (!this._flights || this._flights.busy) return false;
+    const { insetNum, confAllNum } = VornPuzzleMgr.me.getVornInsetFossilNum(this._vornID);
+    return insetNum < confAllNum;
+  }
+
+  private _insetOne(index: number): void {
+    if (index === 0) this.hideFossilGuidHand();
+    if (!this._isOpen) return;
+    const cell = this._cells[index];
+    if (RpcServer.vornData.getFossilNum(cell.fossilId) <= 0) {
+      MessageTip.popLittleTip('化石不足');
+      return;
+    }
+    const [first] = this._flightsTo(cell);
+    if (first) this._flights!.start([first]);
+    else MessageTip.popLittleTip('化石已镶嵌');
+  }
+
+  /** Everything that fits. */
+  private _insetAll(): void {
+    if (!this._isOpen) return;
+    const flights = this._cells.flatMap((cell) =>
+      this._flightsTo(cell).slice(0, Math.max(0, RpcServer.vornData.getFossilNum(cell.fossilId))),
+    );
+    if (flights.length) this._flights!.start(flights);
+    else MessageTip.popLittleTip(ttt('暂无可用化石'));
+  }
+
+  /** One to each empty place for that fossil. */
+  private _flightsTo(cell: FragmentItemWrapper): Flight[] {
+    return VornPuzzleMgr.me
+      .slotsOf(this._vornID)
+      .filter(({ fossil, pos }) => {
+        return fossil === cell.fossilId && !VornPuzzleMgr.me.getVornFossilPosIsInset(this._vornID, fossil, pos);
+      })
+      .map(({ pos }) => ({ cell, pos, button: this.GetUIChild(pos, this._skeleton)! }));
+  }
+
+  private _handleLanded({ cell, button, pos }: Flight): void {
+    const { fossilId } = cell;
+    this._inset(fossilId, pos);
+    Stat.track(`${Stat.TrackName.PuzzleDragOn}_${fossilId}`);
+    button.asCom?.getTransition('scale')?.play();
+  }
+
+  private _inset(fossil: number, pos: string): void {
+    const puzzle = VornPuzzleMgr.me;
+    const id = this._vornID;
+    Platform.inst.vibrate(false);
+    puzzle.setVornFossilPosIsInset(id, fossil, pos);
+    RpcServer.me!.syncMsg(GameDataKey.Bag_Data, VornData.bagMsg.addFossilNum, { id: fossil, num: -1 });
+    const { insetNum, confAllNum } = puzzle.getVornInsetFossilNum(id);
+    guideProgressSlot.use.triggerNextGuide(Cfg.GuideName.Active, Cfg.SelfTriggerGuideStep.Active.puzzleVorn);
+    this._showInset(pos, fossil);
+    if (insetNum === confAllNum) {
+      this.playParticle(wholeEffect, 'effectNode', null, secondsOfEffect, () => revive(id));
+    }
+    this._refreshList();
+    puzzle.event(VornPuzzleMgr.Event_VornInset, { id });
+  }
+
+  // Where more fossils are.
+
+  private _handleJump(): void {
+    const id = this._vornID;
+    if (isSpVorn(id)) {
+      const row = getSpVornCfgByVorn(id);
+      if (row) vornSourceSlot.use.showFishing(row.fishLv, closeScreens);
+      else console.error('跳转钓鱼关卡不存在：{0}', id);
+      return;
+    }
+    const level = RpcServer.vornData.findDigLevelByVornId(id);
+    if (level) vornSourceSlot.use.showDigLevel(level, closeScreens);
+    else console.error('跳转关卡不存在：{0}', id);
+  }
+}
+
+function closeScreens(): void {
+  DlgMgr.closeDlg(VornPuzzleDlg);
+  DlgMgr.closeDlg(VornChooseDlg);
+}
+
+/** Also when the screen has been closed over the effect: the skeleton is whole. */
+function revive(vornID: number): void {
+  const { Active, Merge } = Cfg.GuideName;
+  const steps = Cfg.SelfTriggerGuideStep.Active;
+  guideProgressSlot.use.triggerNextGuide(Active, steps.puzzleAll);
+  const showNewcomer = () => {
+    RpcServer.vornData.addVornTimesToday += 1;
+    closeScreens();
+    guideProgressSlot.use.triggerNextGuide(Active, steps.startBox);
+  };
+  RpcServer.vornData.addVorn(vornID, 1, () => VornPark.me.locateBuildingByVornID(vornID, showNewcomer));
+  // At once: a skeleton that is still whole at the next start would bring another vorn.
+  VornPuzzleMgr.me.resetVornInsetData(vornID);
+  NotifyMgr.me.invalidNode(NotifyNodeID.fossilGeted);
+  const first = VornPark.me.getBuilding(1) as Habitat | undefined;
+  const isFirst = first?.vornType === TableServer.vornTable.getVornType(vornID);
+  if (isFirst && first.vornCanMerge && !guideProgressSlot.use.checkGuideDone(Merge)) {
+    guideProgressSlot.use.startGuide(Merge);
+  }
+}

@@ -1,0 +1,215 @@
+import { afterEach, beforeAll, expect, it, vi } from 'vitest';
+import { RpcServer } from '../../data/records/RpcServer';
+import { VornWhere } from '../../data/records/VornSpeci';
+import type { GComponent } from '../../kit/GComponent';
+import type { GObject } from '../../kit/GObject';
+import { find, habitat, openScreens, play, read, vorn } from '../../park/dialogs/fixture';
+import { vornSourceSlot } from '../../park/dialogs/services';
+import { DlgMgr } from '../../ui/DlgMgr';
+import { MessageTip } from '../../ui/dialogs/MessageTip';
+import { pass } from '../../ui/fixture';
+import { NotifyMgr } from '../../ui/notify/NotifyMgr';
+import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
+import { type Binding3D, layer3DSlot, type Object3D } from '../../ui/services';
+import { forgetManagers } from '../fixture';
+import { vornDetailsSlot } from '../services';
+import { VornChooseMgr } from '../VornChooseMgr';
+import { VornPuzzleMgr } from '../VornPuzzleMgr';
+import { VornChooseDlg } from './VornChooseDlg';
+import { VornPuzzleDlg } from './VornPuzzleDlg';
+
+const [skull, trunk, tail] = [20051, 20052, 20053];
+
+/** A player who knows the first species, and the fifth if asked, holds these fossils. */
+function start(fossils: Record<number, number>, { parkLevel = 20, knowsFifth = true } = {}): void {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  play([habitat({ [vorn(1)]: 1 }), ...(knowsFifth ? [habitat({ [vorn(5)]: 1 })] : [])], { parkLevel });
+  forgetManagers();
+  for (const [id, num] of Object.entries(fossils)) RpcServer.vornData.addFossilNum(Number(id), num);
+  VornChooseMgr.me.setVornLightenData();
+}
+
+function openPuzzle(vornID = vorn(5)): VornPuzzleDlg {
+  VornPuzzleDlg.show(vornID);
+  return DlgMgr.getDlg(VornPuzzleDlg)!;
+}
+
+function openList(): VornChooseDlg {
+  DlgMgr.fetchDlg(VornChooseDlg);
+  return DlgMgr.getDlg(VornChooseDlg)!;
+}
+
+const cell = (dlg: VornPuzzleDlg | VornChooseDlg, list: string, i: number) =>
+  dlg.GetList(list)!.cellAt(i)!.asCom as GComponent;
+const tapFossil = (dlg: VornPuzzleDlg, i: number) => cell(dlg, 'fragmentList', i).event('click');
+const counts = (dlg: VornPuzzleDlg) => [0, 1, 2].map((i) => cell(dlg, 'fragmentList', i).getChild('num')!.text);
+const tab = (dlg: VornChooseDlg) => dlg.window.getController('toggle')!.pageName;
+const insetNum = () => VornPuzzleMgr.me.getVornInsetFossilNum(vorn(5)).insetNum;
+const owned = (id = vorn(5)) => RpcServer.vornData.getVornNum(VornWhere.All, 0, id);
+
+beforeAll(() => {
+  for (const id of [NotifyNodeID.vornChooseTag, NotifyNodeID.vornIllustrationTag]) NotifyMgr.me.regNode(id, () => '');
+});
+
+afterEach(() => {
+  DlgMgr.traverse((dlg) => dlg.Close());
+  pass(1);
+  for (const slot of [vornSourceSlot, vornDetailsSlot, layer3DSlot]) slot.fill(null);
+  vi.restoreAllMocks();
+});
+
+it('a tap lets one fossil fly into the first empty place; taps on the way do nothing', () => {
+  start({ [skull]: 2 });
+  const dlg = openPuzzle();
+  tapFossil(dlg, 0);
+  tapFossil(dlg, 0);
+  expect([insetNum(), counts(dlg)[0]]).toEqual([0, '2']);
+  pass(2);
+  expect([insetNum(), counts(dlg)[0]]).toEqual([1, '1']);
+  expect(VornPuzzleMgr.me.getVornFossilPosIsInset(vorn(5), skull, '1-1')).toBe(true);
+  const tip = vi.spyOn(MessageTip, 'popLittleTip').mockReturnValue();
+  tapFossil(dlg, 1);
+  find(dlg, 'lazyBtn').event('click');
+  pass(2);
+  find(dlg, 'lazyBtn').event('click');
+  expect(tip.mock.calls).toEqual([['化石不足'], ['暂无可用化石']]);
+});
+
+it('all that fits goes in at once, no more; what is in the air when the screen closes stays in the bag', () => {
+  start({ [skull]: 5, [trunk]: 1 });
+  const dlg = openPuzzle();
+  find(dlg, 'lazyBtn').event('click');
+  dlg.Close();
+  expect([insetNum(), RpcServer.vornData.getFossilNum(skull)]).toEqual([0, 5]);
+  const again = openPuzzle();
+  find(again, 'lazyBtn').event('click');
+  pass(3);
+  expect([insetNum(), counts(again)]).toEqual([4, ['2', '0', '0']]);
+  const tip = vi.spyOn(MessageTip, 'popLittleTip').mockReturnValue();
+  tapFossil(again, 0);
+  expect(tip).toHaveBeenCalledWith('化石已镶嵌');
+});
+
+it('a whole skeleton brings one vorn, and the player to its habitat', () => {
+  start({ [skull]: 3, [trunk]: 2, [tail]: 1 });
+  const list = openList();
+  cell(list, 'list', 4).getChild('clickBtn')!.event('click');
+  pass(1);
+  expect([openScreens(), list.visible]).toEqual(['VornChooseDlg VornPuzzleDlg', false]);
+  const today = RpcServer.vornData.addVornTimesToday;
+  find(DlgMgr.getDlg(VornPuzzleDlg)!, 'lazyBtn').event('click');
+  pass(4);
+  expect([owned(), insetNum(), openScreens()]).toEqual([2, 0, '']);
+  expect(RpcServer.vornData.addVornTimesToday).toBe(today + 1);
+});
+
+it('a skeleton that is whole lives also when the screen is closed over the effect', () => {
+  const ends = new Map<unknown, () => void>();
+  const bind = (objUI: GObject, obj3D: Object3D) => ({ objUI, obj3D, hold: true }) as Binding3D;
+  layer3DSlot.fill({
+    createEffect(_name, _seconds, ended) {
+      const effect: Object3D = { scene: {}, putInScene: () => {} };
+      ends.set(effect, () => ended(effect));
+      return effect;
+    },
+    bind,
+    unbind({ obj3D }) {
+      const end = ends.get(obj3D);
+      ends.delete(obj3D);
+      end?.();
+    },
+  });
+  start({ [skull]: 3, [trunk]: 2, [tail]: 1 });
+  const dlg = openPuzzle();
+  find(dlg, 'lazyBtn').event('click');
+  pass(2);
+  expect([owned(), insetNum()]).toEqual([1, 6]);
+  dlg.Close();
+  expect([owned(), insetNum(), openScreens()]).toEqual([2, 0, '']);
+});
+
+it('the first of a species waits in its box, and its name isn’t told before', () => {
+  start({ [skull]: 3, [trunk]: 2, [tail]: 1 }, { knowsFifth: false });
+  const dlg = openPuzzle();
+  expect([read(dlg, 'vorn'), find(dlg, 'lazyBtn').visible, find(dlg, 'jumpBtn').visible]).toEqual([
+    ['？？？'],
+    false,
+    false,
+  ]);
+  for (const i of [0, 0, 0, 1, 1, 2]) {
+    tapFossil(dlg, i);
+    pass(2);
+  }
+  expect(RpcServer.vornData.getVornNum(VornWhere.Box, 5)).toBe(1);
+});
+
+it('leads to where the fossils are', () => {
+  const sources = { showDigLevel: vi.fn((_, opened) => opened()), showFishing: vi.fn() };
+  vornSourceSlot.fill(sources);
+  start({});
+  find(openPuzzle(), 'jumpBtn').event('click');
+  expect([sources.showDigLevel.mock.calls[0][0], openScreens()]).toEqual([3, '']);
+  find(openPuzzle(vorn(100)), 'jumpBtn').event('click');
+  expect(sources.showFishing).toHaveBeenCalledOnce();
+});
+
+it('the list tells how far each skeleton is, and opens with what can be revived', () => {
+  start({ [skull]: 9, [trunk]: 1, 20011: 1, 20012: 1, 20013: 1 }, { parkLevel: 8 });
+  VornPuzzleMgr.me.setVornFossilPosIsInset(vorn(5), skull, '1-1');
+  const dlg = openList();
+  const look = (i: number) => {
+    const content = cell(dlg, 'list', i).getChild('content')!.asCom!;
+    const inset = content.getChild('inset')!.asProgress!;
+    const collected = inset.getChild('collection')!.asProgress!;
+    const state = cell(dlg, 'list', i).getController('ctrl')!.pageName;
+    return [
+      state,
+      inset.shown && [inset.value, collected.value].map(Math.round),
+      content.getChild('Reminder')!.visible,
+    ];
+  };
+  expect([tab(dlg), dlg.illuWrp]).toEqual(['left', null]);
+  expect([0, 1, 4, 6].map(look)).toEqual([
+    ['解锁', [0, 100], true],
+    ['沃恩未解锁', [0, 0], false],
+    ['解锁', [17, 67], false],
+    ['矿层未解锁', false, false],
+  ]);
+});
+
+it('the book opens when nobody can be revived; pictures that can be lit lead to the vorn', () => {
+  const details = { isOpen: () => false, show: vi.fn() };
+  vornDetailsSlot.fill(details);
+  start({});
+  VornChooseMgr.me.lightenVorn(vorn(1));
+  const dlg = openList();
+  const book = dlg.illuWrp!;
+  const types = book.GetList('vornTypeList')!;
+  const row = (i: number) => types.cellAt(i)!.asCom!;
+  const picture = (i: number, level: number) =>
+    row(i)
+      .getChild('pictureList')!
+      .asList!.cellAt(level - 1)!.asCom!;
+  expect([tab(dlg), read(dlg, 'illuCom/popularity')[0]]).toEqual([
+    'right',
+    `图鉴提供人气值：${VornChooseMgr.me.getAllLightenPopularity()}`,
+  ]);
+  // The fifth species waits to be lit: its row is in view.
+  const waiting = picture(4, 1);
+  expect([waiting.getChild('redPoint')!.visible, picture(4, 2).getChild('redPoint')!.visible]).toEqual([true, false]);
+  const tip = vi.spyOn(MessageTip, 'popLittleTip').mockReturnValue();
+  picture(4, 2).event('click');
+  waiting.event('click');
+  expect([tip.mock.calls, details.show.mock.calls[0][0].id]).toEqual([[['尚未解锁']], vorn(5)]);
+
+  book.showGuidHand();
+  expect(waiting.getChild('hand')!.visible).toBe(true);
+  const lit = vi.fn();
+  VornChooseMgr.me.on(VornChooseMgr.Event.NewVornLighten, null, lit);
+  VornChooseMgr.me.lightenVorn(vorn(5));
+  book.playlighten(vorn(5));
+  expect([lit.mock.calls.length, types.touchable]).toEqual([1, false]);
+  pass(2);
+  expect([types.touchable, waiting.getChild('icon')!.icon.includes('portrait')]).toEqual([true, true]);
+});

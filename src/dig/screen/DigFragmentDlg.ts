@@ -1,0 +1,469 @@
+import type { PresetDig } from '../../../world/tables/types';
+import { ItemBag } from '../../data/items/ItemBag';
+import { ItemType } from '../../data/items/ItemBase';
+import { DigData } from '../../data/records/DigData';
+import { RpcServer } from '../../data/records/RpcServer';
+import { Event } from '../../engine/tree/Event';
+import { stage } from '../../engine/tree/Stage';
+import { Cfg } from '../../foundation/Cfg';
+import { Apc, type ApcBase } from '../../foundation/ferrun/Apc';
+import type { Point } from '../../foundation/geometry';
+import { Handler } from '../../foundation/Handler';
+import { GameDataKey } from '../../foundation/storageKeys';
+import { ttt } from '../../foundation/text';
+import type { GComponent } from '../../kit/GComponent';
+import type { GObject } from '../../kit/GObject';
+import { Stat } from '../../link/Stat';
+import { StorageEntry } from '../../link/store/StorageEntry';
+import { VersionCheck } from '../../link/VersionCheck';
+import { MoneyBarDlg } from '../../park/home/MoneyBarDlg';
+import { ParkVisibleLevel } from '../../park/ParkVisibleController';
+import { functionSlot, guideProgressSlot } from '../../park/services';
+import { VornPark } from '../../park/VornPark';
+import { SoundMgr } from '../../platform/SoundMgr';
+import { DlgBase } from '../../ui/DlgBase';
+import { DlgMgr } from '../../ui/DlgMgr';
+import { MessageBox } from '../../ui/dialogs/MessageBox';
+import { MessageDlg } from '../../ui/dialogs/MessageDlg';
+import { MessageTip } from '../../ui/dialogs/MessageTip';
+import { type SelfTween, TweenMgr } from '../../ui/effects/TweenMgr';
+import type { BannerSettings } from '../../ui/HostedDlg';
+import { guideSlot } from '../../ui/services';
+import type { Board, BoardPos } from '../board';
+import { DigFragmentMgr } from '../DigFragmentMgr';
+import { CfgDigAreaWrapper } from './CfgDigAreaWrapper';
+import { ChiselWrapper } from './ChiselWrapper';
+import { DigBoomWrapper } from './DigBoomWrapper';
+import { DigClips } from './DigClips';
+import { DigEndDlg } from './DigEndDlg';
+import type { DigFragCell } from './DigFragCell';
+import { DigPickupWrapper, isCurrency } from './DigPickupWrapper';
+import { DigTipWrapper } from './DigTipWrapper';
+import { FossilWrapper } from './FossilWrapper';
+import { GetChiselDlg } from './GetChiselDlg';
+import { cellUnder, type DigEntry, emptyGrid, entriesOf, isBare, isFragment, isItem, uncover } from './grid';
+import { RdmDigAreaWrapper } from './RdmDigAreaWrapper';
+
+const fullChisels = 3;
+/** After so many digs the player is led from the gate to the first habitat. */
+const digsBeforeHabitat = 2;
+/** Whatever takes taps, until the dig is over. */
+const inputs = ['ash', 'tip', 'boom', 'boomB', 'boomNum', 'getChiselBtn', 'confirmBtn'];
+type DigStep = 'breakStone' | 'breakSecondStone' | 'breakAnim1' | 'breakAnim2' | 'dragUpFrag' | 'dragAllFrag';
+
+/** Where one dig happens: the board with its stones and finds, the fossils to complete, and the tools. */
+export class DigFragmentDlg extends DlgBase {
+  level = 0;
+  readonly grid = emptyGrid();
+  /** From the left. */
+  fossils: FossilWrapper[] = [];
+  declare digArea: GComponent;
+  /** Lies exactly over the board. */
+  declare effectArea: GComponent;
+  declare clips: DigClips;
+
+  private _defaultCfg: PresetDig | undefined;
+  private _chiselNum = fullChisels;
+  /** There is one refill in a dig. */
+  private _gotChisels = false;
+  private _chiselTrans: ChiselWrapper[] = [];
+  private _endTween: SelfTween[] = [];
+  private _guided: BoardPos | null = null;
+  /** Where the press began that may become a tap, on the board. */
+  private _checkClickPos: Point | null = null;
+  private _isPressed = false;
+  declare private _pickup: DigPickupWrapper;
+  declare private _boom: DigBoomWrapper;
+  declare private _tip: DigTipWrapper;
+
+  constructor() {
+    super('DigFragmentDlg');
+  }
+
+  /** Without a preset, the board is drawn. */
+  static show(level: number, preset?: PresetDig): void {
+    DlgMgr.fetchDlg(DigFragmentDlg, (dlg) => dlg._show(level, preset));
+  }
+
+  override OnInit(): void {
+    this.adaptIPhoneXBar();
+    this.digArea = this.GetUIComp('digArea')!;
+    this.effectArea = this.GetUIComp('effectArea')!;
+    this.clips = new DigClips(this.effectArea);
+    this._pickup = this.wrapUI(DigPickupWrapper, this.window, this)!;
+    this._boom = this.wrapUI(DigBoomWrapper, this.window, this)!;
+    this._tip = this.wrapUI(DigTipWrapper, this.window, this)!;
+    if (functionSlot.use.isFuncOpen(Cfg.FuncList.boom)) guideProgressSlot.use.startGuide(Cfg.GuideName.UseBoom);
+    this._initTools();
+    this.addEvent(this.GetUIChild('ash'), Event.MOUSE_DOWN, this._handlePress);
+    this.addEvent(stage, Event.MOUSE_UP, this._handleRelease);
+    this.bindGuide(Cfg.GuideUIID.confirm, this._confirm);
+    this.bindGuide(Cfg.GuideUIID.boomBtn, this.GetUIChild('boomB')!);
+    this._dressMoneyBar(false);
+  }
+
+  override OnClose(): void {
+    this._dressMoneyBar(true);
+    for (const chain of this._endTween) TweenMgr.recycle(chain);
+    for (const [{ fragCell }] of entriesOf(this.grid)) fragCell?.dispose();
+    // Its last piece may still be on the way: the result has told the player of it.
+    for (const fossil of this.fossils) fossil.completeIfFull();
+    if (RpcServer.digData.allDigCount !== digsBeforeHabitat) return;
+    VornPark.me.locateBuilding(0);
+    guideProgressSlot.use.startGuide(Cfg.GuideName.GateHabitat);
+  }
+
+  /** No banner below the tools. */
+  override OnWxBanner(): BannerSettings {
+    return {};
+  }
+
+  override onSceneState(): number {
+    return ParkVisibleLevel.allHide;
+  }
+
+  // What its parts share.
+
+  toBoard(stageX: number, stageY: number): Point {
+    return this.digArea.globalToLocal(stageX, stageY);
+  }
+
+  /** Strikes the stone, or picks up what lies open, at that point of the board. */
+  act(point: Point): void {
+    const pos = cellUnder(point);
+    const entry = pos && this.grid[pos.x][pos.y];
+    if (!entry || entry.isDigging) return;
+    if (entry.stone) this._digStone(entry, pos);
+    else this._pickup.pickUp(entry, pos);
+  }
+
+  /** Takes the stone away; a collectible below it shines. */
+  uncover(pos: BoardPos): void {
+    if (!uncover(this.grid, pos)) return;
+    const { id, fragCell } = this.grid[pos.x][pos.y]!;
+    if (isItem(id) && ItemBag.me.getItemBase(id)?.type === ItemType.Collection) fragCell!.showLight();
+  }
+
+  /** Takes a piece off the board and lays it over the whole screen, at the same place. */
+  lift(piece: DigFragCell): void {
+    const place = piece.root.localToGlobal(0, 0);
+    piece.changeParent(this.window);
+    const { x, y } = this.window.globalToLocal(place.x, place.y);
+    piece.root.setXY(x, y);
+  }
+
+  /** A fragment has come to its card. */
+  fragmentLanded(): void {
+    this._freshConfirmVis();
+    this._tip.reset();
+    this._leadOn('dragUpFrag');
+    this._bindGuided();
+  }
+
+  /** The guide has nothing more to point at in that cell. */
+  releaseGuide({ x, y }: BoardPos): void {
+    if (this._guided?.x !== x || this._guided.y !== y) return;
+    guideSlot.use.unbindBtn(Cfg.GuideUIID.fossilStone);
+    guideSlot.use.unbindBtn(Cfg.GuideUIID.fossilCell);
+    const entry = this.grid[x][y];
+    if (entry) entry.needGuide = false;
+    this._guided = null;
+  }
+
+  // The board.
+
+  private _show(level: number, preset?: PresetDig): void {
+    DigFragmentMgr.me.curStageIdx = level;
+    this.level = level;
+    this._defaultCfg = preset;
+    const box = this.GetUIChild('box')!;
+    if (preset) {
+      this._buildFossils(preset.fossils);
+      this.wrapUI(CfgDigAreaWrapper, this.digArea, [box, preset, this.grid]);
+      this._bindGuided();
+      DigFragmentMgr.me.startCfgLevel(level, preset);
+      return;
+    }
+    const area = this.wrapUI(RdmDigAreaWrapper, this.digArea, [box])!;
+    DigFragmentMgr.me.randomEveryPos(level).then((board: Board | null) => this._boardCame(board, area));
+    if (!this.closed) this._countDig();
+  }
+
+  private _boardCame(board: Board | null, area: RdmDigAreaWrapper): void {
+    if (this.closed) return;
+    if (!board) {
+      RpcServer.powerData.addPower(1);
+      MessageTip.popInfoTip(ttt('这里暂时挖不了，体力已经退还'));
+      this.Close();
+      return;
+    }
+    this._buildFossils(board.fossil);
+    area.layoutRealFragment(board.realFragment, this.grid);
+    area.layoutFakeFragment(board.fakeFragment, this.grid);
+    area.layoutItem(board.item, this.grid);
+    area.layoutStone(board.stone, this.grid);
+    this._bindGuided();
+  }
+
+  private _buildFossils(ids: readonly number[]): void {
+    const room = this.GetUIComp('fossilArea')!;
+    const offset = (room.width - (room.width / 3) * ids.length) / 2;
+    this.fossils = ids.map((id, i) => {
+      const card = room.addChild(this.loadUI(`fossil${id}`)!);
+      card.setXY(card.width * i + offset, 0);
+      return this.wrapUI(FossilWrapper, card, id)!;
+    });
+  }
+
+  private _countDig(): void {
+    RpcServer.me!.syncMsg(GameDataKey.Dig_Data, DigData.digMsg.digCount, this.level);
+  }
+
+  private _dressMoneyBar(isUsual: boolean): void {
+    const bar = DlgMgr.getDlg(MoneyBarDlg);
+    if (!bar) return;
+    bar.popularVis = isUsual;
+    bar.setLvBtnVis(isUsual);
+  }
+
+  // Taps: a press on something, and a release close to it.
+
+  private _handlePress({ stageX, stageY }: Event): void {
+    this._isPressed = true;
+    const point = this.toBoard(stageX, stageY);
+    const pos = cellUnder(point);
+    const entry = pos && this.grid[pos.x][pos.y];
+    if (!entry || entry.isDigging) return;
+    // Half a piece can't be taken.
+    if (entry.stone || isBare(this.grid, entry)) this._checkClickPos = point;
+  }
+
+  private _handleRelease(event: Event): void {
+    if (this._isPressed) event.stopSequencePropagation();
+    this._isPressed = false;
+    const from = this._checkClickPos;
+    this._checkClickPos = null;
+    if (!from) return;
+    const point = this.toBoard(event.stageX, event.stageY);
+    if (Math.hypot(point.x - from.x, point.y - from.y) <= Cfg.DigCfg.checkClickDis) this.act(point);
+  }
+
+  // Chisels.
+
+  private _initTools(): void {
+    this.GetTransition('chiselScale')?.play();
+    const refill = this._refill;
+    refill.onClick(this, () => GetChiselDlg.show(this._handleRefill, this));
+    this._freshRefill();
+    this._confirm.onClick(this, this._handleDigOver);
+    this._confirm.visible = false;
+    const reset = this.GetUIChild('resetBtn')!;
+    reset.onClick(this, this._handleReset);
+    reset.visible = VersionCheck.isTest;
+    for (let i = 0; i < fullChisels; i += 1) {
+      const chisel = this.effectArea.addChild(this.loadUI('Chisel')!);
+      chisel.visible = false;
+      this._chiselTrans.push(this.wrapUI(ChiselWrapper, chisel)!);
+    }
+  }
+
+  private get _refill(): GComponent {
+    return this.GetUIComp('getChiselBtn')!;
+  }
+
+  private get _confirm(): GObject {
+    return this.GetUIChild('confirmBtn')!;
+  }
+
+  private _digStone(entry: DigEntry, pos: BoardPos): void {
+    // All three are at work: none is spent for nothing.
+    if (this._chiselNum && !this._chiselTrans.length) return;
+    if (!this._useChisel()) return;
+    const chisel = this._chiselTrans.pop()!;
+    const stone = entry.stone!;
+    Stat.track(`LedgeStone_${this.level}`);
+    entry.isDigging = true;
+    this._leadOn('breakStone', 'breakSecondStone');
+    const blow = stone.asCom?.getTransition('dig');
+    if (blow) {
+      blow.play();
+      SoundMgr.playSound(Cfg.SoundCfg.digStone);
+    }
+    chisel.setPos(stone.x + stone.width - chisel.width, stone.y);
+    chisel.visible = true;
+    const half = DigFragmentMgr.blockSize / 2;
+    const dust = this.clips.take('stoneBreak', stone.x + half, stone.y + half);
+    chisel.setTransHook('effect', () => {
+      if (!dust) return;
+      this.clips.play(dust, 'stoneBreak');
+      SoundMgr.playSound(Cfg.SoundCfg.breakStone);
+    });
+    chisel.playTrans(
+      Handler.create(this, () => {
+        this._leadOn('breakAnim1', 'breakAnim2');
+        chisel.visible = false;
+        this._chiselTrans.push(chisel);
+        entry.isDigging = false;
+        this.uncover(pos);
+      }),
+    );
+  }
+
+  /** Answers whether there was one to spend. */
+  private _useChisel(): boolean {
+    if (this._chiselNum <= 0) {
+      this.GetTransition('noChisel')?.play();
+      this._popNoChiselTip();
+      return false;
+    }
+    this._chiselNum -= 1;
+    this._freshRefill();
+    if (this._chiselNum) return true;
+    if (this._gotChisels) this._pulseConfirm();
+    else if (!DigFragmentMgr.me.isGuiding) this.addDelayTimer(Cfg.DigCfg.confirmShowDelay, this._showConfirm);
+    return true;
+  }
+
+  private _freshRefill(): void {
+    for (let i = 0; i < fullChisels; i += 1) this.GetUIChild(`chisel${i}`)!.visible = i < this._chiselNum;
+    this._refill.visible = !this._gotChisels && !this._chiselNum;
+    this._refill.getChild('freeIcon')!.visible = DigFragmentMgr.me.chiselDurTime > 0;
+  }
+
+  private _handleRefill(hasGot: boolean): void {
+    if (!hasGot || this.closed) return;
+    this._chiselNum = fullChisels;
+    this._gotChisels = true;
+    this._freshRefill();
+    this.GetTransition('chiselScale')?.play();
+    Stat.track(`LedgeBuyChisel_${this.level}`);
+  }
+
+  /** Tells once in a player's life that the dig can end with something left in the ground. */
+  private _popNoChiselTip(): void {
+    const { remote } = StorageEntry;
+    if (!this._gotChisels || remote.getValue(GameDataKey.NoChiselTip, false) || this._isAllGet) return;
+    MessageDlg.pop(ttt(Cfg.DigCfg.noChiselTipAdv));
+    remote.setValue(GameDataKey.NoChiselTip, true);
+  }
+
+  // Guides.
+
+  private _leadOn(...steps: DigStep[]): void {
+    const { Dig } = Cfg.SelfTriggerGuideStep;
+    for (const step of steps) guideProgressSlot.use.triggerNextGuide(Cfg.GuideName.Dig, Dig[step]);
+  }
+
+  /** Lets the guide point at the first stone that it wants to have broken. */
+  private _bindGuided(): void {
+    if (this._guided) return;
+    for (const [{ needGuide, stone, fragCell }, pos] of entriesOf(this.grid)) {
+      if (!needGuide || !stone) continue;
+      this._guided = pos;
+      this.bindGuide(Cfg.GuideUIID.fossilStone, stone);
+      if (fragCell) this.bindGuide(Cfg.GuideUIID.fossilCell, fragCell.root);
+      return;
+    }
+  }
+
+  // The end.
+
+  private get _isAllGet(): boolean {
+    return this.fossils.every((fossil) => fossil.checkIsAllGet());
+  }
+
+  private _pulseConfirm(): void {
+    this.GetTransition('confirmScale')?.play({ times: -1 });
+  }
+
+  private _showConfirm(): void {
+    this._confirm.visible = true;
+  }
+
+  private _freshConfirmVis(): void {
+    if (!this._isAllGet) return;
+    this._pulseConfirm();
+    if (this._confirm.visible) return;
+    this._leadOn('dragAllFrag');
+    this._showConfirm();
+  }
+
+  private _handleDigOver(): void {
+    if (!this._haveItemClick() || guideSlot.use.isGuiding()) {
+      this._popoutEndDlg();
+      return;
+    }
+    const question = ttt('您有未捡取的物品，<br/>确认要离开吗？');
+    MessageBox.popYesNo(question, ttt('提示'), null, null, this, this._popoutEndDlg);
+  }
+
+  /** Whether something worth a tap lies open. */
+  private _haveItemClick(): boolean {
+    for (const [entry] of entriesOf(this.grid)) {
+      const { id, fragCell } = entry;
+      if (id && !isCurrency(id) && isBare(this.grid, entry) && fragCell!.parent === this.digArea) return true;
+    }
+    return false;
+  }
+
+  private _popoutEndDlg(): void {
+    const found = this.fossils.map((fossil, i) => {
+      if (!fossil.checkIsAllGet()) return undefined;
+      return this._defaultCfg ? fossil.fossilId : DigFragmentMgr.me.getIdByIdx(i);
+    });
+    DigEndDlg.show(this.level, found, this._pickup.items, this._defaultCfg);
+  }
+
+  /** Shows what stays behind; then the screen closes or, for that much stamina, the next dig begins. */
+  playEndEffect(cost?: number): ApcBase {
+    this._tip.stop();
+    for (const name of inputs) this.GetUIChild(name)!.touchable = false;
+    if (this._defaultCfg) {
+      DigFragmentMgr.me.endCfgLevel();
+      this._countDig();
+    }
+    return Apc.process((complete) => {
+      const finish = () => {
+        if (cost) {
+          RpcServer.powerData.usePower(cost);
+          this._handleReset();
+        } else {
+          this.Close();
+        }
+        complete();
+      };
+      this.GetTransition('confirmScale')?.stop();
+      const unfinished = this.fossils.filter((fossil) => fossil.tryPlayDropEffect());
+      const hasItems = this._pickup.takeCurrencies();
+      if (!unfinished.length && !hasItems) {
+        finish();
+        return;
+      }
+      this._showLeft();
+      this.addDelayTimer(Cfg.DigCfg.endEffect.tTime, finish);
+    });
+  }
+
+  /** The fragments that stay in the ground turn red and swell twice. */
+  private _showLeft(): void {
+    const { redColor, scaleTime } = Cfg.DigCfg.endEffect;
+    const step = (scaleTime * 1000) / 4;
+    for (const [{ id, fragCell }] of entriesOf(this.grid)) {
+      if (!isFragment(id) || fragCell!.parent !== this.digArea) continue;
+      this.lift(fragCell!);
+      fragCell!.changeColor(redColor);
+      const chain = TweenMgr.get(fragCell!.root);
+      for (const scale of [1.3, 1, 1.3, 1]) chain.to({ scaleX: scale, scaleY: scale }, step);
+      chain.start();
+      this._endTween.push(chain);
+    }
+  }
+
+  /** A new dig on the same level. */
+  private _handleReset(): void {
+    const { level } = this;
+    this.Close();
+    const number = RpcServer.digData.getDigCountByStage(level) + 1;
+    DigFragmentDlg.show(level, Cfg.DigLevelCfg[`spLevel${level}_${number}`]);
+  }
+}

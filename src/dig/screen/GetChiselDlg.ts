@@ -1,0 +1,62 @@
+import { Cfg } from '../../foundation/Cfg';
+import { ttt } from '../../foundation/text';
+import { Stat } from '../../link/Stat';
+import { DlgBase } from '../../ui/DlgBase';
+import { DlgMgr } from '../../ui/DlgMgr';
+import { DigFragmentMgr } from '../DigFragmentMgr';
+import { promotionSlot } from '../services';
+
+/** Hears whether the player has got new chisels; nothing when the dialog is just closed. */
+type Answer = (hasGot: boolean) => void;
+
+const offer = 'Chisel';
+
+/** New chisels for a video or a share, which also brings free ones for later digs. */
+export class GetChiselDlg extends DlgBase {
+  private _answer: Answer | null = null;
+  private _caller: unknown = null;
+
+  constructor() {
+    super('GetChiselDlg');
+  }
+
+  static show(callback: Answer, caller?: unknown): void {
+    DlgMgr.fetchDlg(GetChiselDlg, (dlg) => {
+      dlg._answer = callback;
+      dlg._caller = caller;
+    });
+  }
+
+  override OnInit(): void {
+    const free = DigFragmentMgr.me.chiselDurTime;
+    const video = this.GetButton('videoBtn')!;
+    video.visible = free <= 0;
+    video.icon = promotionSlot.use.nextIcon(offer);
+    video.onClick(this, this._onVideo);
+    const claim = this.GetButton('freeBtn')!;
+    claim.visible = free > 0;
+    claim.onClick(this, this._onFree);
+    const text = free > 0 ? ttt('剩余领取次数：{0}', free) : ttt('购买1次可领取{0}次工具', Cfg.DigCfg.chisel.odd);
+    this.SetText('des', text);
+  }
+
+  private _onVideo(): void {
+    const video = this.GetButton('videoBtn')!;
+    video.enabled = false;
+    promotionSlot.use.execute(offer, (earned) => {
+      if (!this.closed) video.enabled = true;
+      if (earned) {
+        Stat.track('ChiselDlgBuyBtn');
+        DigFragmentMgr.me.chiselDurTime = Cfg.DigCfg.chisel.odd - 1;
+      }
+      this._answer?.call(this._caller, earned);
+      if (earned) this.Close();
+    });
+  }
+
+  private _onFree(): void {
+    DigFragmentMgr.me.chiselDurTime -= 1;
+    this._answer?.call(this._caller, true);
+    this.Close();
+  }
+}

@@ -1,0 +1,53 @@
+import { vi } from 'vitest';
+import type { PresetDig } from '../../../world/tables/types';
+import { RpcServer } from '../../data/records/RpcServer';
+import { collectionBuffSlot, digDrawsSlot } from '../../data/services';
+import { pointer } from '../../engine/pointer/Pointer';
+import { stage } from '../../engine/tree/Stage';
+import { Cfg } from '../../foundation/Cfg';
+import { setRandomSource } from '../../foundation/random';
+import { openScreens, play } from '../../park/dialogs/fixture';
+import { MoneyBarDlg } from '../../park/home/MoneyBarDlg';
+import { functionSlot } from '../../park/services';
+import { DlgMgr } from '../../ui/DlgMgr';
+import { pass } from '../../ui/fixture';
+import { StageLayer } from '../../ui/StageLayer';
+import { collectionBuffs, digDraws } from '../fillings';
+import { forgetManagers } from '../fixture';
+import { DigFragmentDlg } from './DigFragmentDlg';
+
+/** For tests: a player stands before this board, or before one that is drawn. */
+export function startDig(preset?: PresetDig, open: string[] = []): DigFragmentDlg {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  play();
+  // Each new park comes on top of the stage.
+  stage.addChild(StageLayer.ui);
+  forgetManagers();
+  setRandomSource(Math.random);
+  digDrawsSlot.fill(digDraws);
+  collectionBuffSlot.fill(collectionBuffs);
+  functionSlot.fill({ isFuncOpen: (entry) => open.some((name) => Cfg.FuncList[name] === entry) });
+  DlgMgr.fetchDlg(MoneyBarDlg);
+  DigFragmentDlg.show(1, preset);
+  return DlgMgr.getDlg(DigFragmentDlg)!;
+}
+
+/** A finger taps the middle of a cell; then so many seconds go by. */
+export function tap(dlg: DigFragmentDlg, row: number, column: number, seconds = 1.5): void {
+  const { x, y } = dlg.digArea.localToGlobal(column * 120 + 60, row * 120 + 60);
+  pointer.press(x, y);
+  pointer.release(x, y);
+  pass(seconds);
+}
+
+/** What lies in a cell: "stone", "piece", both or nothing. */
+export function look(dlg: DigFragmentDlg, row: number, column: number): string {
+  const entry = dlg.grid[row][column];
+  return [entry?.stone && 'stone', entry?.fragCell && 'piece'].filter(Boolean).join(' ');
+}
+
+export const fossilsOwned = (id: number) => RpcServer.vornData.getFossilNum(id);
+
+/** Names of the open dialogs, without the money bar. */
+export const dialogs = () => openScreens().replace(/^MoneyTopDlg ?/, '');

@@ -1,0 +1,56 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { Game } from './game';
+
+let game: Game;
+
+beforeAll(async () => {
+  game = await Game.prepare();
+  await game.newDevice();
+  await game.start();
+});
+
+afterAll(() => game?.close());
+
+const cell = async (row: number, column: number) => {
+  const { x, y, width } = (await game.find('DigFragmentDlg/digArea'))!;
+  return [x + ((column + 0.5) * width) / 5, y + ((row + 0.5) * width) / 5] as const;
+};
+
+/** For buttons that never stand still. */
+async function pressMoving(path: string): Promise<void> {
+  await game.page.waitForFunction((wanted) => window.hand.find(wanted)?.touchable, path);
+  const { x, y, width, height } = (await game.find(path))!;
+  await game.page.mouse.click(x + width / 2, y + height / 2);
+}
+
+it('digs up a whole skeleton for one stamina, and knows of it after a reload', async () => {
+  const { stamina } = await game.state();
+  await game.click('MainDlg/bottomPanel/digBtn');
+  await pressMoving('LedgeChooseDlg/area/Ledge1/digBtn');
+  await game.shows('DigFragmentDlg');
+  // Two pieces lie under stones, which the first tap breaks.
+  const finds = [
+    [1, 1],
+    [4, 1],
+    [1, 3],
+    [2, 0],
+    [3, 4],
+    [5, 2],
+    [5, 4],
+    [1, 1],
+    [4, 1],
+  ];
+  for (const [row, column] of finds) {
+    await game.page.mouse.click(...(await cell(row, column)));
+    await game.pass(1);
+  }
+  await pressMoving('DigFragmentDlg/confirmBtn');
+  await game.click('DigEndDlg/returnBtn');
+  await game.shows('DigFragmentDlg', false);
+  await game.start();
+  expect((await game.state()).stamina).toBe(stamina - 1);
+  await game.click('MainDlg/bottomPanel/vornChooseBtn');
+  // The first vorn has all its bones.
+  await game.page.waitForFunction(() => window.hand.find('VornChooseDlg/list/0/content/Reminder')?.visible);
+  expect(game.complaints).toEqual([]);
+});

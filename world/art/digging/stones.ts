@@ -1,0 +1,114 @@
+import type { Picture } from '../../format/picture';
+import { light, shade, tone } from '../draw/colour';
+import { nextId } from '../draw/parts';
+import { dice, move, n1, type Pt, rounded } from '../draw/shapes';
+import { at, lineOf, plain } from '../interface/surfaces';
+
+/** A stone's picture is wider than its cell on both sides. */
+export const stoneSize = { width: 144, height: 132 };
+const beside = (stoneSize.width - 120) / 2;
+
+const clays = ['#C9A27E', '#BF9A86', '#CDAE82', '#B79A8E'];
+
+/** Whole, cracked by the first blow, split by the second. */
+export const stoneStages = ['whole', 'cracked', 'split'] as const;
+type Stage = (typeof stoneStages)[number];
+
+export const stonePicture = (stone: number, stage: Stage) => `stone_${stone}_${stage}`;
+
+function outline(roll: () => number, stage: Stage): Pt[] {
+  const jitter = (size = 9) => (roll() - 0.5) * size;
+  const points: Pt[] = [
+    [8 + jitter(), 14 + jitter()],
+    [44 + jitter(), 5 + jitter(5)],
+    [92 + jitter(), 7 + jitter()],
+    [117 + jitter(4), 34 + jitter()],
+    [116 + jitter(4), 82 + jitter()],
+    [96 + jitter(), 109 + jitter(5)],
+    [40 + jitter(), 111 + jitter(5)],
+    [6 + jitter(5), 94 + jitter()],
+    [3 + jitter(5), 50 + jitter()],
+  ];
+  // The corner under the chisel has come off.
+  if (stage === 'split') points.splice(2, 2, [80, 18], [88, 34], [104, 44]);
+  return points;
+}
+
+const crack = (d: string, colour: string, width: number) =>
+  at(lineOf(d, light(colour, 2), width * 0.8), 1.6, 2) + lineOf(d, tone.ink, width);
+
+function cracks(stage: Stage, colour: string): string {
+  const first = crack('M96 12L82 32L88 46L66 60', colour, 4.6) + crack('M84 34L66 28', colour, 3.4);
+  if (stage === 'whole') return '';
+  if (stage === 'cracked') return first;
+  return (
+    first + crack('M66 60L72 80L58 108M66 60L42 56L30 70L8 68', colour, 5.4) + crack('M42 56L34 34L20 24', colour, 3.6)
+  );
+}
+
+const hole = rounded(
+  [
+    [30, 40],
+    [52, 28],
+    [82, 34],
+    [94, 58],
+    [82, 86],
+    [50, 90],
+    [28, 72],
+  ],
+  10,
+);
+
+/** Old layers, grains and the light along the upper edge. */
+function surface(roll: () => number, points: readonly Pt[], colour: string): string {
+  const top = 30 + roll() * 14;
+  const bend = roll() * 6;
+  const layers = [0, 1, 2].map((i) =>
+    lineOf(
+      `M-10 ${n1(top + i * 27)}q34 ${n1(-9 + bend)} 70 0t70 ${n1(-4 + i * 3)}`,
+      i % 2 ? light(colour, 0.9) : shade(colour, 0.55),
+      8 - i,
+      0.8,
+    ),
+  );
+  const grains = Array.from(
+    { length: 6 },
+    () =>
+      `<circle cx="${n1(12 + roll() * 96)}" cy="${n1(14 + roll() * 90)}" r="${n1(1.6 + roll() * 2.6)}" fill="${shade(colour, 0.9)}"/>`,
+  );
+  const rim = `<path d="M-200-200H300V300H-200Z${rounded(move(points, 4, 6), 16)}" fill="${light(colour, 1.8)}" fill-rule="evenodd" opacity=".85"/>`;
+  return layers.join('') + grains.join('') + rim;
+}
+
+/** With a gap, whatever lies below is to be seen through it. */
+function drawStone(seed: number, stage: Stage, gap: boolean): string {
+  const roll = dice(seed * 97 + 5);
+  const colour = clays[seed % clays.length];
+  const points = outline(roll, stage);
+  const face = rounded(points, 16);
+  const lip = rounded(move(points, 0, 9), 16);
+  const ink = (d: string) =>
+    `<path d="${d}" fill="${tone.ink}" stroke="${tone.ink}" stroke-width="7" stroke-linejoin="round"/>`;
+  const [clip, mask] = [nextId('stone'), nextId('gap')];
+  const body =
+    ink(lip) +
+    ink(face) +
+    plain(lip, shade(colour, 1.7)) +
+    plain(face, colour) +
+    `<clipPath id="${clip}"><path d="${face}"/></clipPath><g clip-path="url(#${clip})">${surface(roll, points, colour)}</g>`;
+  const open = gap
+    ? `<mask id="${mask}"><path d="M-20-20H160V160H-20Z" fill="#fff"/><path d="${hole}" fill="#000"/></mask><g mask="url(#${mask})">${body}</g>` +
+      plain(hole, '#4A2A38', 0.42) +
+      lineOf(hole, tone.ink, 5)
+    : body;
+  return at(open + cracks(stage, colour), beside, 4);
+}
+
+export const stonePictures = (stones: readonly number[], gapStones: readonly number[]): Picture[] =>
+  [...stones, ...gapStones].flatMap((stone) =>
+    stoneStages.map((stage) => ({
+      name: stonePicture(stone, stage),
+      ...stoneSize,
+      draw: () => drawStone(stone, stage, gapStones.includes(stone)),
+    })),
+  );

@@ -1,0 +1,240 @@
+import { boardFrame } from '../../art/digging/index';
+import type { ChildDef, ComponentDef, FollowDef, TrackDef } from '../../format/screen';
+import { itemPicture, ui } from '../../names';
+import {
+  type Box,
+  brightFigure,
+  button,
+  image,
+  makeButton,
+  middle,
+  screenHeight,
+  screenWidth,
+  stretch,
+  title,
+} from '../pieces/index';
+import type { ScreenStates } from '../states';
+import { cardSize } from './finds';
+
+const board: Box = { x: 60, y: 324, width: 600, height: 720 };
+const atFoot: FollowDef[] = [{ x: 'center', y: 'bottom' }];
+/** Upper edge of the tools. */
+const tools = 1106;
+
+/** An empty place that code fills. */
+const area = (name: string, box: Box, of: string, touchable: boolean): ChildDef => ({
+  type: 'component',
+  of: ui(of),
+  name,
+  ...box,
+  touchable,
+  follow: middle,
+});
+
+const label = (words: string, x: number, width: number): ChildDef =>
+  title(words, { x, y: tools + 110, width, height: 42 }, { size: 27, follow: atFoot, touchable: false });
+
+const chiselBox = (i: number): Box => ({ x: 36 + i * 70, y: tools + 10, width: 78, height: 78 });
+const chisels = [0, 1, 2];
+
+const pulse = (child: string, from: number, to: number): TrackDef[] =>
+  (['scaleX', 'scaleY'] as const).map((prop) => ({
+    child,
+    prop,
+    keys: [
+      { at: from, value: 1, ease: 'sineInOut' },
+      { at: from + 0.16, value: to, ease: 'sineInOut' },
+      { at: from + 0.36, value: 1 },
+    ],
+  }));
+
+/** Stands in the chisels' place once they are used up. */
+const refill = makeButton('DigChiselButton', 'teal', {
+  width: 252,
+  height: 118,
+  title: { x: 16, y: 12, width: 220, height: 84 },
+  children: [
+    {
+      type: 'component',
+      of: ui('DigFreeMark'),
+      name: 'freeIcon',
+      x: 166,
+      y: -18,
+      touchable: false,
+    },
+  ],
+});
+
+const freeMark: ComponentDef = {
+  name: 'DigFreeMark',
+  width: 84,
+  height: 44,
+  opaque: false,
+  children: [
+    image('pill_red', { x: 0, y: 4, width: 84, height: 36 }),
+    title('免费', { x: 4, y: 0, width: 76, height: 42 }, { size: 25, outline: undefined }),
+  ],
+};
+
+/** How many bombs there are; without any, the way to the shop. */
+const bombs: ComponentDef = {
+  name: 'DigBombNumber',
+  kind: 'button',
+  width: 72,
+  height: 72,
+  controllers: [{ name: 'hasNum', pages: ['yes', 'no'] }],
+  children: [
+    image('pill_dark', { x: 10, y: 18, width: 52, height: 36 }, { pages: [{ controller: 'hasNum', show: ['yes'] }] }),
+    brightFigure(
+      '0',
+      { x: 10, y: 17, width: 52, height: 36 },
+      { name: 'title', size: 25, outline: undefined, pages: [{ controller: 'hasNum', show: ['yes'] }] },
+    ),
+    image('plus', { x: 17, y: 17, width: 38, height: 38 }, { pages: [{ controller: 'hasNum', show: ['no'] }] }),
+  ],
+};
+
+const bombButton: ComponentDef = {
+  name: 'DigBombButton',
+  kind: 'button',
+  width: 108,
+  height: 108,
+  pivot: [0.5, 0.5],
+  controllers: [{ name: 'button', pages: ['up', 'down'] }],
+  children: [
+    image('stone_plum', { x: 0, y: 0, width: 108, height: 108 }, { pages: [{ controller: 'button', show: ['up'] }] }),
+    image(
+      'stone_plum_down',
+      { x: 0, y: 0, width: 108, height: 108 },
+      { pages: [{ controller: 'button', show: ['down'] }] },
+    ),
+    image(itemPicture(4), { x: 16, y: 10, width: 76, height: 76 }, { alpha: 0.3 }),
+  ],
+};
+
+/** The bomb itself, which the player drags. */
+const bomb: ComponentDef = {
+  name: 'DigBomb',
+  width: 108,
+  height: 108,
+  children: [
+    image(itemPicture(4), { x: 54, y: 54, width: 88, height: 88 }, { name: 'boom', pivot: [0.5, 0.5], anchor: true }),
+  ],
+  transitions: [
+    {
+      name: 'scaleTrans',
+      tracks: (['scaleX', 'scaleY'] as const).map((prop) => ({
+        child: 'boom',
+        prop,
+        keys: [
+          { at: 0, value: 1, ease: 'sineInOut' },
+          { at: 0.18, value: 1.24, ease: 'sineInOut' },
+          { at: 0.36, value: 0.94, ease: 'sineInOut' },
+          { at: 0.54, value: 1.32, ease: 'sineInOut' },
+          { at: 0.7, value: 0.9, ease: 'quadIn' },
+          { at: 0.86, value: 1.5 },
+        ],
+      })),
+    },
+  ],
+};
+
+/** A hand over a piece that waits to be taken. */
+const tip: ComponentDef = {
+  name: 'DigTip',
+  width: 120,
+  height: 120,
+  children: [{ type: 'component', of: ui('hand'), x: 48, y: 50, scale: 0.9, touchable: false }],
+};
+
+const screen: ComponentDef = {
+  name: 'DigFragmentDlg',
+  width: screenWidth,
+  height: screenHeight,
+  children: [
+    // It takes the taps that hit nothing: the dimmer below would end the dig.
+    image('dig_hall', { x: 0, y: 0, width: screenWidth, height: screenHeight }, { follow: stretch }),
+    area('fossilArea', { x: 21, y: 86, width: cardSize.width * 3, height: cardSize.height }, 'DigArea', false),
+    image(
+      'dig_board',
+      {
+        x: board.x - boardFrame,
+        y: board.y - boardFrame,
+        width: board.width + boardFrame * 2,
+        height: board.height + boardFrame * 2,
+      },
+      { follow: middle },
+    ),
+    area('digArea', board, 'DigArea', false),
+    area('effectArea', board, 'DigArea', false),
+    area('ash', board, 'ground_area', true),
+    {
+      type: 'loader',
+      name: 'blockShow',
+      url: ui('dig_aim'),
+      fit: 'stretch',
+      x: board.x - 10,
+      y: board.y - 10,
+      width: board.width + 20,
+      height: board.height + 20,
+      visible: false,
+      touchable: false,
+      follow: middle,
+    },
+    ...[0, 1, 2, 3].map((i) =>
+      image(
+        'dig_danger',
+        { x: 0, y: 0, width: 120, height: 120 },
+        { name: `redBlock${i}`, pivot: [0.5, 0.5], anchor: true, visible: false, touchable: false },
+      ),
+    ),
+    image('card', { x: 24, y: tools, width: 240, height: 108 }, { follow: atFoot }),
+    ...chisels.map((i) => image('chisel', chiselBox(i), { alpha: 0.25, follow: atFoot })),
+    ...chisels.map((i) => image('chisel', chiselBox(i), { name: `chisel${i}`, pivot: [0.5, 0.5], follow: atFoot })),
+    label('凿子', 24, 240),
+    {
+      type: 'component',
+      of: ui(refill.name),
+      name: 'getChiselBtn',
+      title: '再来三把',
+      x: 18,
+      y: tools - 4,
+      follow: atFoot,
+    },
+    { type: 'component', of: ui(bombButton.name), name: 'boomB', x: 280, y: tools, follow: atFoot },
+    image(
+      'dig_crate',
+      { x: 452, y: tools + 54, width: 100, height: 100 },
+      { name: 'box', pivot: [0.5, 0.5], anchor: true, follow: atFoot },
+    ),
+    label('收获', 392, 120),
+    button('confirmBtn', '收工', 'leaf', { x: 514, y: tools, width: 184, height: 108 }, { follow: atFoot }),
+    button('resetBtn', '重来', 'lagoon', { x: 546, y: tools + 100, width: 120, height: 72 }, { follow: atFoot }),
+    { type: 'component', of: ui(bomb.name), name: 'boom', x: 280, y: tools - 4, follow: atFoot },
+    { type: 'component', of: ui(bombs.name), name: 'boomNum', x: 336, y: tools + 62, follow: atFoot },
+    { type: 'component', of: ui(tip.name), name: 'tip', x: 0, y: 0, visible: false },
+  ],
+  transitions: [
+    { name: 'chiselScale', tracks: chisels.flatMap((i) => pulse(`chisel${i}`, i * 0.1, 1.3)) },
+    { name: 'noChisel', tracks: pulse('getChiselBtn', 0, 1.1) },
+    {
+      name: 'confirmScale',
+      tracks: pulse('confirmBtn', 0, 1.08).map((track) => ({ ...track, keys: [...track.keys, { at: 1, value: 1 }] })),
+    },
+  ],
+};
+
+export const boardComponents: ComponentDef[] = [
+  { name: 'DigArea', width: 600, height: 720, opaque: false, children: [] },
+  freeMark,
+  refill,
+  bombs,
+  bombButton,
+  bomb,
+  tip,
+  screen,
+];
+
+export const boardStates: ScreenStates = {
+  DigFragmentDlg: { getChiselBtn: false, resetBtn: false, 'boomNum/title': '2' },
+};

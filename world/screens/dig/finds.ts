@@ -1,0 +1,225 @@
+import { stonePicture, stoneSize } from '../../art/digging/stones';
+import { pieceRect } from '../../art/fossils/pieces';
+import {
+  type FossilKind,
+  fossilId,
+  fossilKinds,
+  fossilSpecies,
+  fragmentId,
+  piecesOf,
+  wholeSize,
+} from '../../art/fossils/sizes';
+import type { ChildDef, ComponentDef, KeyDef, TransitionDef } from '../../format/screen';
+import { fossilPicture, fragmentPicture, ui } from '../../names';
+import { digging } from '../../tables/digging';
+import { nameOf } from '../../tables/species';
+import { image, picture, stretch, title } from '../pieces/index';
+
+/** A third of the room above the board. */
+export const cardSize = { width: 226, height: 190 };
+
+/** When the chisel's second blow breaks the stone; the chisel goes right after that. */
+export const blow = { first: 0.16, breaks: 0.42, gone: 0.6 };
+
+const between = (from: number, to: number): KeyDef[] => [
+  { at: 0, value: false },
+  ...(from > 0 ? [{ at: from, value: true }] : []),
+  { at: to, value: false },
+];
+
+/** One stone of the board. It cracks, splits, and is gone as the dust rises. */
+function stone(id: number): ComponentDef {
+  const whole = { x: 0, y: 0, ...stoneSize };
+  return {
+    name: `stone${id}`,
+    ...stoneSize,
+    opaque: false,
+    children: [
+      image(stonePicture(id, 'whole'), whole, { name: 'whole' }),
+      image(stonePicture(id, 'cracked'), whole, { name: 'cracked', visible: false }),
+      image(stonePicture(id, 'split'), whole, { name: 'split', visible: false }),
+    ],
+    transitions: [
+      {
+        name: 'dig',
+        tracks: [
+          {
+            child: 'whole',
+            prop: 'visible',
+            keys: [
+              { at: 0, value: true },
+              { at: blow.first, value: false },
+            ],
+          },
+          { child: 'cracked', prop: 'visible', keys: between(blow.first, blow.first + 0.16) },
+          { child: 'split', prop: 'visible', keys: between(blow.first + 0.16, blow.breaks + 0.04) },
+        ],
+      },
+    ],
+  };
+}
+
+const swing = (at: number, prop: 'x' | 'rotation', far: number): KeyDef[] => [
+  { at, value: 0, ease: 'sineInOut' },
+  { at: at + 0.08, value: far, ease: 'sineInOut' },
+  { at: at + 0.16, value: prop === 'x' ? -far : -far * 0.6, ease: 'sineInOut' },
+  { at: at + 0.24, value: 0 },
+];
+
+/** Pieces that fall off: to the left, straight down, to the right. */
+const falls = [-70, 6, 64].map((aside, i): TransitionDef => {
+  const fall = (prop: 'x' | 'y' | 'rotation', to: number, ease: KeyDef['ease']) => ({
+    prop,
+    relative: true,
+    keys: [
+      { at: 0, value: 0, ease },
+      { at: 0.7, value: to },
+    ],
+  });
+  return {
+    name: `dropTrans${i + 1}`,
+    tracks: [
+      fall('x', aside, 'quadOut'),
+      fall('y', 260, 'quadIn'),
+      fall('rotation', aside * 1.6, 'quadIn'),
+      {
+        prop: 'alpha',
+        keys: [
+          { at: 0, value: 1, ease: 'hold' },
+          { at: 0.45, value: 1 },
+          { at: 0.7, value: 0 },
+        ],
+      },
+    ],
+  };
+});
+
+/** The place of one piece on its card. */
+const slot: ComponentDef = {
+  name: 'FossilSlot',
+  kind: 'label',
+  width: 100,
+  height: 100,
+  opaque: false,
+  children: [picture('icon', { x: 0, y: 0, width: 100, height: 100 }, { fit: 'stretch', follow: stretch })],
+  transitions: [{ name: 'shake', tracks: [{ prop: 'rotation', keys: swing(0, 'rotation', 14) }] }, ...falls],
+};
+
+/** A card on which a fossil is put together: its shape in the clay, then its pieces, then the whole. */
+function fossil(species: number, kind: FossilKind): ComponentDef[] {
+  const id = fossilId(species, kind);
+  const { width, height } = wholeSize[kind];
+  const scale = Math.min(186 / width, 140 / height);
+  const whole = {
+    x: (cardSize.width - width * scale) / 2,
+    y: (cardSize.height - height * scale) / 2,
+    width: width * scale,
+    height: height * scale,
+  };
+  const slots = piecesOf[kind].map((_, i): ChildDef => {
+    const rect = pieceRect(species, kind, i + 1);
+    return {
+      type: 'component',
+      of: ui(slot.name),
+      name: `frag${i + 1}`,
+      icon: ui(fragmentPicture(fragmentId(id, i + 1), 'real')),
+      x: whole.x + (rect.x + rect.width / 2) * scale,
+      y: whole.y + (rect.y + rect.height / 2) * scale,
+      width: rect.width * scale,
+      height: rect.height * scale,
+      pivot: [0.5, 0.5],
+      anchor: true,
+    };
+  });
+  const card = { x: 0, y: 0, ...cardSize };
+  const complete: ComponentDef = {
+    name: `fossil${id}_complete`,
+    ...cardSize,
+    opaque: false,
+    children: [image('dig_card_done', card), image(fossilPicture(id, 'whole'), whole)],
+  };
+  const parts: ComponentDef = {
+    name: `fossil${id}`,
+    ...cardSize,
+    opaque: false,
+    children: [
+      image('dig_card', card),
+      image(fossilPicture(id, 'whole'), whole, { colour: '#8A5550', alpha: 0.6 }),
+      ...slots,
+      picture('frag0', card, { url: ui(complete.name), visible: false }),
+      image('pill_dark', { x: 43, y: cardSize.height - 20, width: 140, height: 36 }),
+      title(
+        nameOf(species),
+        { x: 49, y: cardSize.height - 21, width: 128, height: 36 },
+        { size: 25, outline: undefined, fit: 'shrink' },
+      ),
+    ],
+  };
+  return [complete, parts];
+}
+
+const swell = (child: string, to: number, seconds: number) =>
+  (['scaleX', 'scaleY'] as const).map((prop) => ({
+    child,
+    prop,
+    keys: [
+      { at: 0, value: 1, ease: 'sineInOut' as const },
+      { at: seconds / 2, value: to, ease: 'sineInOut' as const },
+      { at: seconds, value: 1 },
+    ],
+  }));
+
+/** Whatever lies on the board. Its own place is the middle of the cells that it covers. */
+const piece: ComponentDef = {
+  name: 'DigFragCell',
+  width: 1,
+  height: 1,
+  opaque: false,
+  children: [
+    picture('light', { x: -80, y: -80, width: 160, height: 160 }, { url: ui('dig_light'), visible: false }),
+    picture('icon', { x: 0, y: 0, width: 60, height: 60 }, { pivot: [0.5, 0.5], anchor: true }),
+  ],
+  transitions: [
+    { name: 'scale', tracks: swell('icon', 1.2, 0.6) },
+    { name: 'shake', tracks: [{ child: 'icon', prop: 'x', keys: swing(0, 'x', 9) }] },
+  ],
+};
+
+/** It strikes from the stone's top right corner. */
+const chisel: ComponentDef = {
+  name: 'Chisel',
+  width: 96,
+  height: 96,
+  opaque: false,
+  children: [image('dig_chisel', { x: 0, y: 0, width: 96, height: 96 }, { name: 'chisel', pivot: [0.3, 0.8] })],
+  transitions: [
+    {
+      name: 'dig',
+      labels: [{ name: 'effect', at: blow.breaks }],
+      tracks: (['x', 'y'] as const).map((prop) => {
+        const away = prop === 'x' ? 22 : -26;
+        return {
+          child: 'chisel',
+          prop,
+          keys: [
+            { at: 0, value: away, ease: 'quadIn' },
+            { at: blow.first, value: -away * 0.4, ease: 'quadOut' },
+            { at: blow.first + 0.13, value: away * 1.2, ease: 'quadIn' },
+            { at: blow.breaks, value: -away * 0.8, ease: 'quadOut' },
+            { at: blow.gone, value: 0 },
+          ],
+        };
+      }),
+    },
+  ],
+};
+
+const { normalStone, gapStone } = digging.DigCfg;
+
+export const findComponents: ComponentDef[] = [
+  ...[...normalStone, ...gapStone].map(stone),
+  slot,
+  ...fossilSpecies.flatMap((species) => fossilKinds.flatMap((kind) => fossil(species, kind))),
+  piece,
+  chisel,
+];

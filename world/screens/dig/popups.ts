@@ -1,0 +1,112 @@
+import type { ComponentDef } from '../../format/screen';
+import { fossilPicture, itemPicture, ui } from '../../names';
+import {
+  button,
+  framedList,
+  heading,
+  image,
+  itemCell,
+  line,
+  paragraph,
+  picture,
+  popup,
+  rulesPopup,
+  screenWidth,
+  title,
+  videoButton,
+} from '../pieces/index';
+import type { ScreenStates } from '../states';
+
+const width = 656;
+const left = (screenWidth - width) / 2;
+
+/** What the dig has brought. */
+const result = popup({
+  name: 'DigEndDlg',
+  title: '挖掘收获',
+  height: 600,
+  close: false,
+  controllers: [{ name: 'canContinue', pages: ['yes', 'no'] }],
+  children: [
+    ...framedList(
+      'getList',
+      ui('DigEndCell'),
+      { x: 26, y: 72, width: 604, height: 326 },
+      { flow: 'wrap-row', gap: [4, 8], align: 'center', valign: 'middle' },
+    ),
+    image('pill_dark', { x: 218, y: 412, width: 220, height: 48 }),
+    image(itemPicture(13), { x: 222, y: 408, width: 54, height: 54 }),
+    title(
+      '0/0',
+      { x: 280, y: 412, width: 144, height: 46 },
+      { name: 'title', face: 'number', size: 28, outline: undefined },
+    ),
+    button(
+      'returnBtn',
+      '回乐园',
+      'leaf',
+      { x: 40, y: 474, width: 270, height: 96 },
+      { pages: [{ controller: 'canContinue', set: { no: { x: left + 193 }, default: { x: left + 40 } } }] },
+    ),
+    button(
+      'continueBtn',
+      '再挖一次',
+      'amber',
+      { x: 346, y: 474, width: 270, height: 96 },
+      { pages: [{ controller: 'canContinue', show: ['yes'] }] },
+    ),
+  ],
+});
+
+const payment = { x: 178, y: 296, width: 300, height: 96 };
+
+const chisels = popup({
+  name: 'GetChiselDlg',
+  title: '补充凿子',
+  height: 430,
+  children: [
+    ...[0, 1, 2].map((i) => image('chisel', { x: 158 + i * 116, y: 82, width: 108, height: 108 })),
+    line('', { x: 40, y: 210, width: 576, height: 60 }, { name: 'des', size: 26, align: 'center', fit: 'shrink' }),
+    videoButton('videoBtn', '获得凿子', payment),
+    button('freeBtn', '免费领取', 'leaf', payment),
+  ],
+});
+
+const newItem = popup({
+  name: 'DigNewItemDlg',
+  title: '新发现',
+  height: 440,
+  children: [
+    image('rays', { x: 198, y: 40, width: 260, height: 260 }),
+    picture('icon', { x: 258, y: 100, width: 140, height: 140 }),
+    heading('', { x: 60, y: 268, width: 536, height: 50 }, { name: 'name', size: 36, align: 'center', fit: 'shrink' }),
+    paragraph('', { x: 50, y: 328, width: 556, height: 76 }, { name: 'desc', size: 26, align: 'center' }),
+  ],
+});
+
+const bombRules = rulesPopup('BoomRuleDlg', '炸药说明', [
+  '把炸药拖到没有石头的格子上，\n松手就会爆炸。',
+  '它会炸碎上下左右的石头，\n不会伤到下面的化石。',
+  '每次挖掘只能用一个炸药。\n用完了，可以去商店买。',
+]);
+
+export const digPopupComponents: ComponentDef[] = [
+  itemCell('DigEndCell', { icon: 'loader', ground: 'cell_reward', size: 140, edge: 20 }),
+  result,
+  chisels,
+  newItem,
+  bombRules,
+];
+
+export const digPopupStates: ScreenStates = {
+  DigEndDlg: {
+    getList: [ui(fossilPicture(20011, 'whole')), ui(fossilPicture(20012, 'whole')), ui(itemPicture(12))].map(
+      (loader) => ({
+        loader,
+      }),
+    ),
+    title: '4/30',
+  },
+  GetChiselDlg: { des: '购买1次可领取2次工具', freeBtn: false },
+  DigNewItemDlg: { icon: ui(itemPicture(12)), name: '邀请函', desc: '用它可以邀请一位探险家，带回更多宝贝。' },
+};

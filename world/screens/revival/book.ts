@@ -1,0 +1,120 @@
+import type { ComponentDef, PageLook } from '../../format/screen';
+import { img, ui, vornPicture } from '../../names';
+import { framedList, hand, heading, image, line, picture, redDot, signAt } from '../pieces/index';
+import type { ScreenStates } from '../states';
+
+const size = { width: 184, height: 176 };
+const kind = (page: string): PageLook[] => [{ controller: 'typeCtr', show: [page] }];
+const kinds = { name: 'typeCtr', pages: ['normal', 'sp'] };
+
+/** One level of a species; the shadow goes, and the creature comes. */
+const pictureCell: ComponentDef = {
+  name: 'BookPicture',
+  ...size,
+  controllers: [kinds],
+  children: [
+    image('cell', { x: 0, y: 0, ...size }, { pages: kind('normal') }),
+    image('cell_quality_4', { x: 0, y: 0, ...size }, { pages: kind('sp') }),
+    picture('icon', { x: 12, y: 8, width: 160, height: 152 }, { pivot: [0.5, 0.5] }),
+    redDot('redPoint', size.width - 18, 18, { visible: false }),
+    image('red_packet', { x: size.width - 60, y: 4, width: 52, height: 52 }, { name: 'redPacket', visible: false }),
+    hand('hand', 92, 90),
+  ],
+  transitions: [
+    {
+      name: 'disappear',
+      tracks: [
+        {
+          child: 'icon',
+          prop: 'alpha',
+          keys: [
+            { at: 0, value: 1 },
+            { at: 0.35, value: 0 },
+          ],
+        },
+      ],
+    },
+    {
+      name: 'lighten',
+      tracks: [
+        {
+          child: 'icon',
+          prop: 'alpha',
+          keys: [
+            { at: 0, value: 0 },
+            { at: 0.15, value: 1 },
+          ],
+        },
+        ...(['scaleX', 'scaleY'] as const).map((prop) => ({
+          child: 'icon',
+          prop,
+          keys: [
+            { at: 0, value: 0.5, ease: 'backOut' as const },
+            { at: 0.5, value: 1 },
+          ],
+        })),
+      ],
+    },
+  ],
+};
+
+const row: ComponentDef = {
+  name: 'BookRow',
+  width: 584,
+  height: 434,
+  controllers: [kinds],
+  children: [
+    image('card', { x: 0, y: 0, width: 584, height: 434 }, { pages: kind('normal') }),
+    image('card_gold', { x: 0, y: 0, width: 584, height: 434 }, { pages: kind('sp') }),
+    heading('', { x: 22, y: 8, width: 540, height: 50 }, { name: 'typeName', size: 34, fit: 'shrink' }),
+    {
+      type: 'list',
+      name: 'pictureList',
+      cell: ui('BookPicture'),
+      x: 8,
+      y: 58,
+      width: 568,
+      height: 360,
+      flow: 'wrap-row',
+      perLine: 3,
+      align: 'left',
+      gap: [8, 8],
+      select: 'none',
+    },
+  ],
+};
+
+const book: ComponentDef = {
+  name: 'IllustrationBook',
+  width: 604,
+  height: 800,
+  children: [
+    ...framedList(
+      'vornTypeList',
+      ui('BookRow'),
+      { x: 0, y: 0, width: 604, height: 714 },
+      { follow: [{ y: 'stretch' }] },
+    ),
+    image('icon_popularity', { x: 6, y: 728, width: 60, height: 60 }, { follow: [{ y: 'bottom' }] }),
+    line('', { x: 74, y: 730, width: 430, height: 56 }, { name: 'popularity', size: 28, follow: [{ y: 'bottom' }] }),
+    signAt('help', 'ruleBtn', 518, 718, { follow: [{ y: 'bottom' }] }),
+  ],
+};
+
+export const bookComponents: ComponentDef[] = [pictureCell, row, book];
+
+const levels = (species: number, lit: number) =>
+  ([1, 2, 2, 3, 3, 3] as const).map((growth, i) => ({
+    icon: img(vornPicture(species, growth, i < lit ? 'portrait' : 'dark')),
+    redPoint: i === lit,
+  }));
+
+export const bookStates: ScreenStates = {
+  IllustrationBook: {
+    popularity: '图鉴提供人气值：120',
+    vornTypeList: [
+      { typeName: '嫩叶沃恩', pictureList: levels(1, 2) },
+      { typeName: '？ ？ ？', pictureList: levels(2, 0) },
+    ],
+  },
+};

@@ -1,0 +1,116 @@
+import type { ChildDef, ComponentDef, PageLook } from '../../format/screen';
+import { ui, vornPicture } from '../../names';
+import { framedList, image, note, picture, popup, redDot, stretch, tabs, title, touchArea } from '../pieces/index';
+import type { ScreenStates } from '../states';
+
+const cellSize = { width: 186, height: 232 };
+const barSize = { width: 150, height: 30 };
+const whole = { x: 0, y: 0, ...cellSize };
+
+const state = (...show: string[]): PageLook[] => [{ controller: 'ctrl', show }];
+const kind = (page: string): PageLook[] => [{ controller: 'spVorn', show: [page] }];
+
+const fill = (colour: string): ChildDef =>
+  image(
+    `bar_${colour}_thin`,
+    { x: 6, y: 6, width: barSize.width - 12, height: barSize.height - 12 },
+    { name: 'fill', follow: stretch },
+  );
+
+/** What is set in and what is in the bag, ahead of what is set in. */
+const collectionBar: ComponentDef = {
+  name: 'RevivalCollected',
+  kind: 'progress',
+  ...barSize,
+  children: [fill('leaf')],
+};
+const insetBar: ComponentDef = {
+  name: 'RevivalInset',
+  kind: 'progress',
+  ...barSize,
+  children: [
+    image('bar_trough_thin', { x: 0, y: 0, ...barSize }),
+    { type: 'component', of: ui('RevivalCollected'), name: 'collection', x: 0, y: 0, ...barSize },
+    fill('amber'),
+  ],
+};
+
+const content: ComponentDef = {
+  name: 'RevivalContent',
+  ...cellSize,
+  opaque: false,
+  children: [
+    picture('icon', { x: 23, y: 20, width: 140, height: 140 }),
+    { type: 'component', of: ui('RevivalInset'), name: 'inset', x: 18, y: 180, ...barSize },
+    redDot('Reminder', cellSize.width - 14, 16, { visible: false }),
+  ],
+};
+
+const cell: ComponentDef = {
+  name: 'RevivalCell',
+  ...cellSize,
+  controllers: [
+    { name: 'ctrl', pages: ['解锁', '沃恩未解锁', '矿层未解锁'], page: 2 },
+    { name: 'spVorn', pages: ['no', 'yes'] },
+  ],
+  children: [
+    image('cell', whole, { pages: kind('no') }),
+    image('cell_quality_4', whole, { pages: kind('yes') }),
+    title('？', { x: 23, y: 24, width: 140, height: 130 }, { size: 92, pages: state('沃恩未解锁') }),
+    image('cell_locked', whole, { pages: state('矿层未解锁') }),
+    image('lock', { x: 55, y: 48, width: 76, height: 76 }, { pages: state('矿层未解锁') }),
+    note('尚未开放', { x: 8, y: 140, width: 170, height: 40 }, { align: 'center', pages: state('矿层未解锁') }),
+    { type: 'component', of: ui('RevivalContent'), name: 'content', ...whole },
+    touchArea('clickBtn', whole),
+  ],
+};
+
+const inside = { x: 26, y: 66, width: 604, height: 800 };
+
+const dialog = popup({
+  name: 'VornChooseDlg',
+  title: '复活沃恩',
+  height: 910,
+  fits: 'list',
+  tabs: true,
+  controllers: [{ name: 'toggle', pages: ['left', 'right'] }],
+  children: [
+    ...tabs('toggle', [
+      { name: 'leftToggle', words: '复活', page: 'left' },
+      { name: 'rightToggle', words: '图鉴', page: 'right' },
+    ]),
+    ...framedList('list', ui('RevivalCell'), inside, {
+      flow: 'wrap-row',
+      align: 'left',
+      gap: [12, 12],
+      follow: [{ y: 'stretch' }],
+      pages: [{ controller: 'toggle', show: ['left'] }],
+    }),
+    {
+      type: 'component',
+      of: ui('IllustrationBook'),
+      name: 'illuCom',
+      ...inside,
+      follow: [{ y: 'stretch' }],
+      pages: [{ controller: 'toggle', show: ['right'] }],
+    },
+  ],
+});
+
+export const chooseComponents: ComponentDef[] = [collectionBar, insetBar, content, cell, dialog];
+
+export const chooseStates: ScreenStates = {
+  VornChooseDlg: {
+    list: [
+      {
+        ctrl: '解锁',
+        'content/icon': ui(vornPicture(1, 1, 'icon')),
+        'content/inset': [30, 100],
+        'content/inset/collection': [100, 100],
+        'content/Reminder': true,
+      },
+      { ctrl: '沃恩未解锁', 'content/inset': [20, 100], 'content/inset/collection': [60, 100] },
+      { 'content/inset': false },
+    ],
+  },
+};

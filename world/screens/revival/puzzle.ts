@@ -1,0 +1,127 @@
+import type { FossilKind } from '../../art/fossils/sizes';
+import { skeletonPicture, skeletonSize, skeletonSlots } from '../../art/fossils/skeleton';
+import type { ChildDef, ComponentDef } from '../../format/screen';
+import { fossilPicture, ui } from '../../names';
+import { boneless, nameOf, ordinary, type Species, skeleton, species, vornId } from '../../tables/species';
+import { anchor, brightFigure, button, hand, image, picture, popup } from '../pieces/index';
+import type { ScreenStates } from '../states';
+
+const slotSize = 72;
+
+/** A place for a fossil; it jumps when one has landed. */
+const slot: ComponentDef = {
+  name: 'PuzzleSlot',
+  kind: 'button',
+  width: slotSize,
+  height: slotSize,
+  pivot: [0.5, 0.5],
+  anchor: true,
+  children: [
+    image('puzzle_socket', { x: 0, y: 0, width: slotSize, height: slotSize }),
+    picture('icon', { x: 0, y: 0, width: slotSize, height: slotSize }),
+  ],
+  transitions: [
+    {
+      name: 'scale',
+      tracks: (['scaleX', 'scaleY'] as const).map((prop) => ({
+        prop,
+        keys: [
+          { at: 0, value: 1.5, ease: 'quadIn' },
+          { at: 0.16, value: 0.9, ease: 'backOut' },
+          { at: 0.36, value: 1 },
+        ],
+      })),
+    },
+  ],
+};
+
+/** A skeleton's imprint with a slot for each of its fossils: "2-1" is the first of the second kind. */
+function puzzle(one: Species): ComponentDef {
+  const [skulls, trunks, tails] = one.bones;
+  const places = skeletonSlots(one.id, { 1: skulls, 2: trunks, 3: tails }, slotSize);
+  const kinds = [...new Set(places.map(({ kind }) => kind))];
+  const numberOf = (kind: FossilKind, i: number) => places.slice(0, i + 1).filter((at) => at.kind === kind).length;
+  return {
+    name: `puzzle${vornId(one.id, 1)}`,
+    ...skeletonSize,
+    children: [
+      image(skeletonPicture(one.id, 'hollow'), { x: 0, y: 0, ...skeletonSize }),
+      ...places.map(
+        ({ kind, x, y }, i): ChildDef => ({
+          type: 'component',
+          of: ui('PuzzleSlot'),
+          name: `${kinds.indexOf(kind) + 1}-${numberOf(kind, i)}`,
+          x,
+          y,
+          width: slotSize,
+          height: slotSize,
+          pivot: [0.5, 0.5],
+          anchor: true,
+        }),
+      ),
+    ],
+  };
+}
+
+const cell: ComponentDef = {
+  name: 'PuzzleFossil',
+  kind: 'button',
+  width: 172,
+  height: 164,
+  pivot: [0.5, 0.5],
+  children: [
+    image('cell', { x: 0, y: 0, width: 172, height: 164 }),
+    // Fossils fly from its middle.
+    picture('icon', { x: 86, y: 70, width: 132, height: 114 }, { pivot: [0.5, 0.5], anchor: true }),
+    brightFigure('0', { x: 16, y: 118, width: 138, height: 38 }, { name: 'num', size: 30, align: 'right' }),
+    hand('hand', 96, 84),
+  ],
+};
+
+const area = { x: 26, y: 62, width: 604, height: 452 };
+
+const dialog = popup({
+  name: 'VornPuzzleDlg',
+  titleName: 'vorn',
+  height: 850,
+  children: [
+    image('well_soil', area),
+    {
+      type: 'component',
+      of: ui('ground_area'),
+      name: 'puzzleArea',
+      x: area.x + (area.width - skeletonSize.width) / 2,
+      y: area.y + (area.height - skeletonSize.height) / 2,
+      ...skeletonSize,
+    },
+    anchor('effectNode', area.x + area.width / 2, area.y + area.height / 2),
+    {
+      type: 'list',
+      name: 'fragmentList',
+      cell: ui('PuzzleFossil'),
+      x: 26,
+      y: 532,
+      width: 604,
+      height: 170,
+      flow: 'wrap-row',
+      align: 'center',
+      gap: [20, 0],
+    },
+    button('jumpBtn', '去找化石', 'lagoon', { x: 36, y: 720, width: 282, height: 96 }),
+    button('lazyBtn', '一键镶嵌', 'leaf', { x: 338, y: 720, width: 282, height: 96 }),
+  ],
+});
+
+const boned = species.filter(({ id }) => !boneless.includes(id));
+
+export const puzzleComponents: ComponentDef[] = [slot, ...boned.map(puzzle), cell, dialog];
+
+export const puzzleStates: ScreenStates = {
+  VornPuzzleDlg: {
+    vorn: nameOf(ordinary[4].id),
+    fragmentList: skeleton(ordinary[4]).map(([fossil], i) => ({
+      icon: ui(fossilPicture(fossil, 'whole')),
+      num: `${i}`,
+    })),
+  },
+};
