@@ -236,5 +236,5 @@ export const boardComponents: ComponentDef[] = [
 ];
 
 export const boardStates: ScreenStates = {
-  DigFragmentDlg: { getChiselBtn: false, resetBtn: false, 'boomNum/title': '2' },
+  DigFragmentDlg: { boom: false, getChiselBtn: false, resetBtn: false, 'boomNum/title': '0' },
 };
