@@ -20,8 +20,8 @@ it.each([
   await game.load();
   await game.page.waitForFunction(() => window.hand.open().includes('LoadDlg'));
   // Sky above, soil below: the picture fills the box.
-  const picture = sharp(await game.page.screenshot({ clip: box }));
-  expect((await picture.stats()).entropy).toBeGreaterThan(4);
+  const entropy = async () => (await sharp(await game.page.screenshot({ clip: box })).stats()).entropy;
+  await expect.poll(entropy, { timeout: 20_000 }).toBeGreaterThan(4);
   expect(await game.page.locator('canvas').boundingBox()).toEqual(box);
   await game.running();
   expect(await game.open()).not.toContain('LoadDlg');
