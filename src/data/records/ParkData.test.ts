@@ -46,7 +46,7 @@ it('buildings are found by their place among their kind', () => {
 describe('a higher level', () => {
   it.each<[string, BuildingData, Partial<BuildingData>]>([
     ['keeps an open gate open for longer', { type: gate, level: 2, endTime: now + 100 }, { endTime: now + 400 }],
-    ['opens a closed gate', { type: gate, level: 2, endTime: now - 100 }, { endTime: now + 300 }],
+    ['opens a closed gate', { type: gate, level: 2, endTime: now - 100 }, { endTime: now + 300, lastAddTime: now }],
     ['lets a gate be where it has no row', { type: gate, level: 4, endTime: now + 100 }, {}],
     ['lets a store count anew', { type: store, level: 1, lastAddTime: now - 100 }, { lastAddTime: now }],
     ['changes nothing else of a habitat', { type: habitat, level: 1, lastAddTime: now - 100 }, {}],

@@ -255,9 +255,11 @@ function takeIncome(building: BuildingData): number {
   return income;
 }
 
-/** A higher gate stays open longer, also this time; a closed one opens for the difference. */
+/** A higher gate stays open longer, also this time; a closed one opens for the difference, and hasn't earned while closed. */
 function extendOpening(gate: BuildingData, level: number): void {
   const { update } = Cfg.TicketLobbyUpdateCfg;
   const [before, now] = [update[level - 2], update[level - 1]];
-  if (before && now) gate.endTime = Math.max(gate.endTime ?? 0, TimeUtil.nowTime) + now.time - before.time;
+  if (!before || !now) return;
+  if (gate.endTime && gate.endTime <= TimeUtil.nowTime) gate.lastAddTime = TimeUtil.nowTime;
+  gate.endTime = Math.max(gate.endTime ?? 0, TimeUtil.nowTime) + now.time - before.time;
 }
