@@ -80,10 +80,10 @@ export class RandomPlayer {
   private async _aim(): Promise<[x: number, y: number]> {
     const buttons = this._random() < 0.8 ? await this._game.page.evaluate(() => window.hand.buttons()) : [];
     if (!buttons.length) return [this._below(720), this._below(1280)];
-    const picks = [1, 2, 3].map(() => buttons[this._below(buttons.length)]);
-    const times = ({ name }: { name: string }) => this._pressed.get(name) ?? 0;
-    const { name, x, y, width, height } = picks.sort((a, b) => times(a) - times(b))[0];
-    this._pressed.set(name, times({ name }) + 1);
+    const [{ name, x, y, width, height }] = buttons
+      .map((button) => ({ ...button, boredom: (this._pressed.get(button.name) ?? 0) + this._below(3) }))
+      .sort((one, other) => one.boredom - other.boredom);
+    this._pressed.set(name, (this._pressed.get(name) ?? 0) + 1);
     this.diary.push(name);
     return [x + width / 2, y + height / 2];
   }
