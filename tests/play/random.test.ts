@@ -2,9 +2,12 @@ import { afterAll, beforeAll, it } from 'vitest';
 import { Game } from './game';
 import { RandomPlayer } from './RandomPlayer';
 
-/** RANDOM_PLAY=60 plays an hour of the game; SEED=7 does again what the player with that seed did. */
+/**
+ * RANDOM_PLAY=60 plays an hour of the game; SEED=7 does again what the player with that seed did. CI meets the same player
+ * each time, so that what it says is about the change.
+ */
 const minutes = Number(process.env.RANDOM_PLAY ?? 10);
-const seed = Number(process.env.SEED ?? Date.now() % 1_000_000);
+const seed = Number(process.env.SEED ?? (process.env.CI ? 1 : Date.now() % 1_000_000));
 
 let game: Game;
 
