@@ -2,7 +2,7 @@ import { Books } from './books';
 import type { Game } from './game';
 
 /** What the game may say while its server is away. */
-const ofTheLink = /^Failed to load resource|^WebSocket connection|^socket /;
+const ofTheLink = /^Failed to load resource: net::|^WebSocket connection|^socket /;
 
 /** Plays without a plan: presses this and that, loses the page or the server, and always checks the books. */
 export class RandomPlayer {
@@ -21,7 +21,7 @@ export class RandomPlayer {
 
   /** Until so many minutes of the game have gone by. */
   async play(minutes: number): Promise<void> {
-    await this._start();
+    await this._openPark();
     const { time } = await this._game.state();
     while ((await this._game.state()).time < time + minutes * 60) {
       await this._act();
@@ -51,6 +51,15 @@ export class RandomPlayer {
     })!;
     this.diary.push(`- ${name}`);
     await deed();
+  }
+
+  /** Before the books begin: they have no measure for what the gate brings when it opens for the first time. */
+  private async _openPark(): Promise<void> {
+    await this._game.start();
+    await this._game.click('park/gate');
+    await this._game.click('TicketOpenDlg/openBtn');
+    await this._game.pass(2);
+    await this._books.open();
   }
 
   private async _start(): Promise<void> {
