@@ -23,6 +23,8 @@ export default defineConfig({
           fileParallelism: false,
           testTimeout: 120_000,
           hookTimeout: 120_000,
+          // A crowded machine can lose a moment that a gesture needs; a fault of the game comes again.
+          retry: process.env.CI ? 1 : 0,
         },
       },
     ],

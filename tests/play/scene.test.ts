@@ -73,6 +73,8 @@ it('follows the mouse and comes to rest on a page', async () => {
   expect(await rest()).toEqual({ page: 1, off: 0, gestures: ['end_drag'] });
   await page.mouse.down();
   await page.mouse.move(130, y, { steps: 3 });
+  // A touch as short as a flick would be one.
+  await page.waitForTimeout(150);
   await page.mouse.up();
   expect(await rest()).toEqual({ page: 1, off: 0, gestures: ['end_drag'] });
 });

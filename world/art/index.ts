@@ -1,13 +1,20 @@
 import type { Picture } from '../format/picture';
+import { battlePictures } from './battle/index';
 import { buildings } from './buildings/index';
 import { creaturePictures } from './creatures/pictures';
 import { diggingPictures } from './digging/index';
 import { effectPictures } from './effects/index';
+import { expeditionsPictures } from './expeditions/index';
+import { fishingPictures } from './fishing/index';
 import { fossilPictures } from './fossils/pictures';
+import { giftsPictures } from './gifts/index';
+import { hopscotchPictures } from './hopscotch/index';
 import { icons } from './icons/index';
 import { interfacePictures } from './interface/index';
+import { missionsPictures } from './missions/index';
 import { explorerPictures } from './people/explorers';
 import { scenery } from './scenery/index';
+import { socialPictures } from './social/index';
 
 /** Every picture of the world, from all art modules. */
 export const pictures: Picture[] = [
@@ -20,4 +27,11 @@ export const pictures: Picture[] = [
   ...scenery,
   ...buildings,
   ...effectPictures,
+  ...battlePictures,
+  ...expeditionsPictures,
+  ...fishingPictures,
+  ...hopscotchPictures,
+  ...giftsPictures,
+  ...socialPictures,
+  ...missionsPictures,
 ];

@@ -1,10 +1,25 @@
 import type { PackageDef } from '../format/screen';
 import { glyphLetters, glyphPicture, speciesIds, vornPicture } from '../names';
+import { battleComponents } from './battle/index';
+import { calendarComponents } from './calendar/index';
+import { collectionComponents } from './collection/index';
+import { developerComponents } from './developer/index';
 import { dialogComponents } from './dialogs/index';
 import { digComponents } from './dig/index';
+import { eggsComponents } from './eggs/index';
+import { eventsComponents } from './events/index';
+import { expeditionsComponents } from './expeditions/index';
+import { fishingComponents } from './fishing/index';
+import { friendsComponents } from './friends/index';
+import { hopscotchComponents } from './hopscotch/index';
+import { mailComponents } from './mail/index';
+import { missionsComponents } from './missions/index';
 import { parkComponents } from './park/index';
 import { pieceComponents } from './pieces/index';
+import { promotionsComponents } from './promotions/index';
+import { redPacketsComponents } from './redPackets/index';
 import { revivalComponents } from './revival/index';
+import { talentsComponents } from './talents/index';
 
 const growths = [1, 2, 3] as const;
 
@@ -27,7 +42,28 @@ const first = [
 export const gameUi: PackageDef = {
   name: 'GameUI',
   path: 'UI/GameUI/GameUI',
-  components: [...pieceComponents, ...parkComponents, ...dialogComponents, ...digComponents, ...revivalComponents],
+  components: [
+    ...pieceComponents,
+    ...parkComponents,
+    ...dialogComponents,
+    ...digComponents,
+    ...revivalComponents,
+    ...missionsComponents,
+    ...eventsComponents,
+    ...collectionComponents,
+    ...redPacketsComponents,
+    ...promotionsComponents,
+    ...mailComponents,
+    ...calendarComponents,
+    ...friendsComponents,
+    ...talentsComponents,
+    ...battleComponents,
+    ...expeditionsComponents,
+    ...fishingComponents,
+    ...hopscotchComponents,
+    ...eggsComponents,
+    ...developerComponents,
+  ],
   pictures: [
     'icon_share',
     'icon_video',

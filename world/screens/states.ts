@@ -1,6 +1,21 @@
+import { battleStates } from './battle/index';
+import { calendarStates } from './calendar/index';
+import { collectionStates } from './collection/index';
+import { developerStates } from './developer/index';
 import { dialogStates } from './dialogs/index';
 import { digStates } from './dig/index';
+import { eggsStates } from './eggs/index';
+import { eventsStates } from './events/index';
+import { expeditionsStates } from './expeditions/index';
+import { fishingStates } from './fishing/index';
+import { friendsStates } from './friends/index';
+import { hopscotchStates } from './hopscotch/index';
+import { mailStates } from './mail/index';
+import { missionsStates } from './missions/index';
+import { promotionsStates } from './promotions/index';
+import { redPacketsStates } from './redPackets/index';
 import { revivalStates } from './revival/index';
+import { talentsStates } from './talents/index';
 
 /** Which figure stands at an empty anchor. */
 export interface FigureState {
@@ -24,4 +39,23 @@ export interface ScreenState {
 export type ScreenStates = Record<string, ScreenState>;
 
 /** What the preview and the gallery show of each screen. */
-export const screenStates: ScreenStates = { ...dialogStates, ...digStates, ...revivalStates };
+export const screenStates: ScreenStates = {
+  ...dialogStates,
+  ...digStates,
+  ...revivalStates,
+  ...missionsStates,
+  ...eventsStates,
+  ...collectionStates,
+  ...redPacketsStates,
+  ...promotionsStates,
+  ...mailStates,
+  ...calendarStates,
+  ...friendsStates,
+  ...talentsStates,
+  ...battleStates,
+  ...expeditionsStates,
+  ...fishingStates,
+  ...hopscotchStates,
+  ...eggsStates,
+  ...developerStates,
+};

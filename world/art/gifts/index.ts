@@ -1,0 +1,3 @@
+import type { Picture } from '../../format/picture';
+
+export const giftsPictures: Picture[] = [];
