@@ -1,0 +1,148 @@
+import type { HopscotchCfg, HopscotchLevel } from '../../../world/tables/types';
+import { ItemBag } from '../../data/items/ItemBag';
+import { itemUseRetType } from '../../data/items/ItemUse';
+import { FuncData } from '../../data/records/FuncData';
+import { RpcServer } from '../../data/records/RpcServer';
+import { RewardType, RewardVO } from '../../data/rewards';
+import { _Math } from '../../foundation/_Math';
+import { Cfg } from '../../foundation/Cfg';
+import { EventDispatcher } from '../../foundation/EventDispatcher';
+import { GameDataKey } from '../../foundation/storageKeys';
+import { toNumber } from '../../foundation/values';
+import { StorageEntry } from '../../link/store/StorageEntry';
+import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
+import { FlyItemType, ItemFly } from '../../park/home/ItemFly';
+import { functionSlot } from '../../park/services';
+import { NotifyMgr } from '../../ui/notify/NotifyMgr';
+import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
+
+/** What a row pays, and how a special block looks. */
+export const HopscotchRewardType = { startBlock: 0, item: 1, block: 2 } as const;
+
+/** What a row of the type `block` does to the walk. */
+export const HopscotchBlockEffectType = { addDice: 1, moveForword: 2, moveBack: 3 } as const;
+
+type RewardRow = HopscotchCfg['rewards'][number];
+export type SpecialBlock = HopscotchLevel['spBlock'][number];
+/** What lies on a block: a row of the rewards, paid to who stays there and to who passes by. */
+export type BlockReward = Pick<SpecialBlock['reward'][number], 'id'> & { stayNum?: number; passNum?: number };
+
+/** The hopscotch board of the day: which it is, what lies on it, and what its blocks pay. */
+export class HopscotchMgr extends EventDispatcher {
+  static readonly Event = { diceTimesChange: 'diceTimesChange' } as const;
+  /** Its row has the picture of the dice. */
+  static readonly diceRewardId = 11;
+
+  private static _me: HopscotchMgr | null = null;
+
+  private constructor() {
+    super();
+    RpcServer.funcData.on(FuncData.Event.Unlock, this, (name: string) => {
+      if (Cfg.FuncList[name] === Cfg.FuncList.hopscotch) NotifyMgr.me.invalidNode(NotifyNodeID.hopscotch);
+    });
+  }
+
+  static get me(): HopscotchMgr {
+    HopscotchMgr._me ??= new HopscotchMgr();
+    return HopscotchMgr._me;
+  }
+
+  // The board of the day.
+
+  get hopscotchLv(): number {
+    const today = toNumber(StorageEntry.today.getValue(GameDataKey.HopscotchLv));
+    if (today) return today;
+    const { randomLvPool } = Cfg.HopscotchLevelCfg;
+    const lv = randomLvPool[_Math.random_range_int(0, randomLvPool.length)];
+    StorageEntry.today.setValue(GameDataKey.HopscotchLv, lv);
+    return lv;
+  }
+
+  /** What today's special blocks hold. */
+  get spHopscotchBlock(): { id: number; cfg: BlockReward }[] {
+    return StorageEntry.today.getValue(GameDataKey.SpHopscotchBlock, []);
+  }
+
+  set spHopscotchBlock(blocks: { id: number; cfg: BlockReward }[]) {
+    StorageEntry.today.setValue(GameDataKey.SpHopscotchBlock, blocks);
+  }
+
+  tryGetSpHopscotchBlock(index: number): BlockReward | undefined {
+    return this.spHopscotchBlock.find(({ id }) => id === index)?.cfg;
+  }
+
+  freshSpHopscotchBlcok(index: number, cfg: BlockReward): void {
+    const blocks = this.spHopscotchBlock;
+    const block = blocks.find(({ id }) => id === index);
+    if (block) block.cfg = cfg;
+    else blocks.push({ id: index, cfg });
+    this.spHopscotchBlock = blocks;
+  }
+
+  getSpBlockCfgByIdx(lv: number, index: number): SpecialBlock | undefined {
+    return Cfg.HopscotchLevelCfg[`lv${lv}`]?.spBlock.find(({ block }) => block === index);
+  }
+
+  getRewardCfg(id: number): RewardRow | undefined {
+    return Cfg.HopscotchCfg.rewards.find((row) => row.id === id);
+  }
+
+  // Dice.
+
+  /** Thrown today. */
+  get diceTimesToday(): number {
+    return toNumber(StorageEntry.today.getValue(GameDataKey.DiceTimes, 0));
+  }
+
+  set diceTimesToday(times: number) {
+    StorageEntry.today.setValue(GameDataKey.DiceTimes, times);
+    this.event(HopscotchMgr.Event.diceTimesChange);
+  }
+
+  /** Left today. */
+  get diceNum(): number {
+    return toNumber(StorageEntry.today.getValue(GameDataKey.DiceNum, Cfg.HopscotchCfg.startDiceNum));
+  }
+
+  set diceNum(num: number) {
+    StorageEntry.today.setValue(GameDataKey.DiceNum, num);
+  }
+
+  refreshReminder(): boolean {
+    return functionSlot.use.isFuncOpen(Cfg.FuncList.hopscotch) && this.diceNum > 0;
+  }
+
+  // Rewards.
+
+  /**
+   * Pays a row. Answers how many blocks it moves the chess, 0 when there are dice on it, and nothing when the walk is over.
+   * `from` is the point of the stage where coins and diamonds start to fly.
+   */
+  tryGetReward(id: number, num: number, from: { x: number; y: number }): number | undefined {
+    const row = this.getRewardCfg(id);
+    if (row?.type === HopscotchRewardType.item) payItem(row.itemId, num, from);
+    return row?.type === HopscotchRewardType.block ? applyEffect(row, num) : undefined;
+  }
+}
+
+function payItem(id: number, num: number, from: { x: number; y: number }): void {
+  const item = ItemBag.me.getItemBase(id);
+  if (!item) return;
+  if (item.useFunc) {
+    item.use(num, null, (results, kind) => {
+      const type = kind === itemUseRetType.vorn ? RewardType.Vorn : RewardType.Item;
+      const rewards = results.map((result) => new RewardVO(result.id, result.num, type, ''));
+      GeneralRewardDlg.show(rewards, null, null, true);
+    });
+  } else if (item.type === ItemBag.MoneyType || item.type === ItemBag.DiamondType) {
+    ItemFly.createFly(FlyItemType.item, null, id, num, ItemFly.globalToLocal(from));
+  } else {
+    GeneralRewardDlg.show([new RewardVO(id, num, RewardType.Item, '')]);
+  }
+}
+
+function applyEffect({ itemId, icon }: RewardRow, num: number): number | undefined {
+  const { addDice, moveForword, moveBack } = HopscotchBlockEffectType;
+  if (itemId === addDice) GeneralRewardDlg.showRewardNotItem([{ id: 0, num, icon }]);
+  return { [addDice]: 0, [moveForword]: num, [moveBack]: -num }[itemId];
+}
