@@ -7,6 +7,8 @@ import { StorageEntry } from '../link/store/StorageEntry';
 import { VornNestMgr } from '../park/dialogs/VornNestMgr';
 import { VornPark } from '../park/VornPark';
 import { SoundMgr } from '../platform/SoundMgr';
+import { FuncMgr } from '../progression/functions/FuncMgr';
+import { ParkTargetMgr } from '../progression/targets/ParkTargetMgr';
 import { DlgLayer } from '../ui/DlgLayer';
 import { DlgMgr } from '../ui/DlgMgr';
 import { UIWrapperUtil } from '../ui/UIWrapperUtil';
@@ -27,8 +29,8 @@ export const managers: readonly Manager[] = [
   { name: 'RpcServer', start: () => new RpcServer().syncData(StorageEntry.remote.roleData, false) },
   { name: 'VornPark', start: () => new VornPark(DlgMgr.getLayerRoot(DlgLayer.Scene)) },
   { name: 'InterstitialMgr' },
-  { name: 'FuncMgr' },
-  { name: 'ParkTargetMgr' },
+  { name: 'FuncMgr', start: () => new FuncMgr() },
+  { name: 'ParkTargetMgr', start: () => ParkTargetMgr.me },
   { name: 'DailyMissionMgr' },
   { name: 'MailMgr' },
   { name: 'VornChooseMgr', start: () => VornChooseMgr.me.setVornLightenData() },

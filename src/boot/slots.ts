@@ -40,7 +40,10 @@ import {
 import { nativeShell } from '../platform/native/nativeShell';
 import { openDataSlot } from '../platform/Open';
 import { bannerOwnerSlot, gameServerSlot, playerSlot } from '../platform/services';
+import { FuncMgr } from '../progression/functions/FuncMgr';
+import { ParkTargetMgr } from '../progression/targets/ParkTargetMgr';
 import { layer3D } from '../scene/three/layer3D';
+import { promotions } from '../social/fillings';
 import { DlgMgr } from '../ui/DlgMgr';
 import { loadingScreen, notices } from '../ui/fillings';
 import { NotifyMgr } from '../ui/notify/NotifyMgr';
@@ -97,7 +100,10 @@ export function fillSlots(): void {
   digDrawsSlot.fill(digDraws);
   collectionBuffSlot.fill(collectionBuffs);
   fightSlot.fill(null);
-  parkTargetSlot.fill(null);
+  // The level itself is asked for before there are tables: the slot's own answer reads the role data.
+  parkTargetSlot.fill({
+    onLevelUp: (caller, listener) => void ParkTargetMgr.me.on(ParkTargetMgr.Event_ParkLevelUp, caller, listener),
+  });
   parkSlot.fill(park);
   shopSlot.fill(null);
 
@@ -111,16 +117,19 @@ export function fillSlots(): void {
   randomEventSlot.fill(null);
   vornSourceSlot.fill(vornSources);
   illustrationSlot.fill(illustrationBook);
-  functionSlot.fill(null);
+  functionSlot.fill({
+    isFuncOpen: (entry) => FuncMgr.me.isFuncOpen(entry),
+    unlockFunc: (entry) => FuncMgr.me.unlockFunc(entry),
+  });
   guideProgressSlot.fill(null);
   giftSlot.fill(null);
   redPacketSlot.fill(null);
   developerFlagSlot.fill(null);
 
   // dig/
-  vornTargetSlot.fill(null);
+  vornTargetSlot.fill({ getCurVornLvTypes: () => ParkTargetMgr.me.getCurVornLvTypes() });
   vornDetailsSlot.fill(null);
   digScreenSlot.fill(digScreen);
-  promotionSlot.fill(null);
+  promotionSlot.fill(promotions);
   subscriptionSlot.fill(null);
 }
