@@ -7,6 +7,7 @@ import { GameDataKey } from '../foundation/storageKeys';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { ParkNavigateMgr } from '../park/dialogs/ParkNavigateMgr';
 import { type HomeDoors, homeDoorSlot, redPacketSlot } from '../park/home/services';
+import { ExploreMgr } from '../sidegames/explore/ExploreMgr';
 import { NotifyMgr } from '../ui/notify/NotifyMgr';
 import { NotifyNodeID as Node } from '../ui/notify/NotifyNodeID';
 
@@ -47,9 +48,19 @@ const dots: Dot[] = [
   { id: Node.dailyPlay },
   { id: Node.knockEgg, under: Node.dailyPlay },
   { id: Node.exploreBtn, under: Node.dailyPlay },
-  { id: Node.exploreLedgeTag, under: Node.exploreBtn },
+  {
+    id: Node.exploreLedgeTag,
+    under: Node.exploreBtn,
+    door: 'dailyPlay',
+    check: () => ExploreMgr.me.refreshReminder(),
+  },
   { id: Node.explorerHireTag, under: Node.exploreBtn },
-  { id: Node.explorerHireBtn, under: Node.explorerHireTag },
+  {
+    id: Node.explorerHireBtn,
+    under: Node.explorerHireTag,
+    door: 'dailyPlay',
+    check: () => ExploreMgr.me.refreshExploreHireRemainder(),
+  },
   { id: Node.fishBtn, under: Node.dailyPlay },
   { id: Node.talent, under: Node.moreBtn },
   { id: Node.battle, under: Node.dailyPlay },

@@ -9,6 +9,7 @@ import { VornPark } from '../park/VornPark';
 import { SoundMgr } from '../platform/SoundMgr';
 import { FuncMgr } from '../progression/functions/FuncMgr';
 import { ParkTargetMgr } from '../progression/targets/ParkTargetMgr';
+import { ExploreMgr } from '../sidegames/explore/ExploreMgr';
 import { DlgLayer } from '../ui/DlgLayer';
 import { DlgMgr } from '../ui/DlgMgr';
 import { UIWrapperUtil } from '../ui/UIWrapperUtil';
@@ -41,7 +42,7 @@ export const managers: readonly Manager[] = [
   { name: 'RandomEventMgr' },
   { name: 'VornNestMgr', start: () => new VornNestMgr() },
   { name: 'InviteFriendsMgr' },
-  { name: 'ExploreMgr' },
+  { name: 'ExploreMgr', start: () => ExploreMgr.me },
   { name: 'RedPacketMgr' },
   { name: 'RandomRwdMgr' },
   { name: 'NotifyInit', start: () => NotifyInit.initNodes() },

@@ -159,7 +159,8 @@ export class ExploreData extends RpcDataBase {
   protected override _forms(): Record<string, Form> {
     const whole = wholeForm();
     const time = numberForm();
-    const reward = recordForm({ id: whole, number: whole, type: choiceForm(...Object.values(RewardType)) });
+    // A number of coin parts may have a fraction.
+    const reward = recordForm({ id: whole, number: numberForm(0), type: choiceForm(...Object.values(RewardType)) });
     const explorer = recordForm({ id: whole, quality: wholeForm(1), buffId: whole }, { time, teamID: wholeForm(-1) });
     const team = recordForm({
       id: whole,

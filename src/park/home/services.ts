@@ -56,12 +56,15 @@ export interface Gifts {
   hasDayToClaim(): boolean;
   /** Whether the activity lets players in now. */
   checkEntryInTime(activity: object | undefined): boolean;
+  /** Whether the activity's items can be earned now. */
+  checkActivityIntime(activity: object | undefined): boolean;
   wrapRandomRwd(home: MainDlg, bubble: GObject): RandomRwdBubble;
 }
 
 export const giftSlot = new Slot<Gifts>('gifts', {
   hasDayToClaim: () => false,
   checkEntryInTime: () => false,
+  checkActivityIntime: () => false,
   wrapRandomRwd: (_, bubble) => ({
     show: () => {},
     hide: () => {
