@@ -10,9 +10,11 @@ import { SoundMgr } from '../platform/SoundMgr';
 import { FuncMgr } from '../progression/functions/FuncMgr';
 import { ParkTargetMgr } from '../progression/targets/ParkTargetMgr';
 import { ExploreMgr } from '../sidegames/explore/ExploreMgr';
+import { RedPacketMgr } from '../social/redPackets/RedPacketMgr';
 import { DlgLayer } from '../ui/DlgLayer';
 import { DlgMgr } from '../ui/DlgMgr';
 import { UIWrapperUtil } from '../ui/UIWrapperUtil';
+import { RandomEventMgr } from '../visitors/events/RandomEventMgr';
 import { NotifyInit } from './NotifyInit';
 
 /** One that has no start yet isn't built: the defaults of its slot answer for it. */
@@ -35,15 +37,15 @@ export const managers: readonly Manager[] = [
   { name: 'DailyMissionMgr' },
   { name: 'MailMgr' },
   { name: 'VornChooseMgr', start: () => VornChooseMgr.me.setVornLightenData() },
-  { name: 'RedPacketMgr, the packets that wait' },
+  { name: 'RedPacketMgr, the packets that wait', start: () => RedPacketMgr.me.refreshGetRedPacketIds() },
   { name: 'VornPuzzleMgr', start: () => VornPuzzleMgr.me },
   { name: 'LedgeChooseMgr', start: () => LedgeChooseMgr.me },
   { name: 'SevenDayLoginMgr' },
-  { name: 'RandomEventMgr' },
+  { name: 'RandomEventMgr', start: () => RandomEventMgr.me.start() },
   { name: 'VornNestMgr', start: () => new VornNestMgr() },
   { name: 'InviteFriendsMgr' },
   { name: 'ExploreMgr', start: () => ExploreMgr.me },
-  { name: 'RedPacketMgr' },
+  { name: 'RedPacketMgr', start: () => RedPacketMgr.me.init() },
   { name: 'RandomRwdMgr' },
   { name: 'NotifyInit', start: () => NotifyInit.initNodes() },
 ];

@@ -41,9 +41,11 @@ import { nativeShell } from '../platform/native/nativeShell';
 import { openDataSlot } from '../platform/Open';
 import { bannerOwnerSlot, gameServerSlot, playerSlot } from '../platform/services';
 import { FuncMgr } from '../progression/functions/FuncMgr';
+import { guideProgress, guides } from '../progression/guides/fillings';
 import { ParkTargetMgr } from '../progression/targets/ParkTargetMgr';
 import { layer3D } from '../scene/three/layer3D';
 import { promotions } from '../social/fillings';
+import { redPackets } from '../social/redPackets/fillings';
 import { DlgMgr } from '../ui/DlgMgr';
 import { loadingScreen, notices } from '../ui/fillings';
 import { NotifyMgr } from '../ui/notify/NotifyMgr';
@@ -51,6 +53,7 @@ import { NotifyNodeID } from '../ui/notify/NotifyNodeID';
 import { bannerSlot, guideSlot, layer3DSlot, openWidgetSlot, parkVisibilitySlot, touchEndSlot } from '../ui/services';
 import { Lan } from '../ui/widgets/Lan';
 import { TouchMgr } from '../ui/widgets/TouchMgr';
+import { randomEvents } from '../visitors/events/fillings';
 
 /** Every slot of the game, and who answers there. Nobody yet, where it says null: then the slot's defaults do. */
 export function fillSlots(): void {
@@ -89,7 +92,7 @@ export function fillSlots(): void {
 
   // ui/
   touchEndSlot.fill(TouchMgr.me);
-  guideSlot.fill(null);
+  guideSlot.fill(guides);
   parkVisibilitySlot.fill(parkVisibility);
   layer3DSlot.fill(layer3D);
   openWidgetSlot.fill(null);
@@ -114,16 +117,16 @@ export function fillSlots(): void {
     digLevels: () => DlgMgr.fetchDlg(LedgeChooseDlg, (dlg) => dlg.setShow()),
     revive: () => DlgMgr.fetchDlg(VornChooseDlg),
   });
-  randomEventSlot.fill(null);
+  randomEventSlot.fill(randomEvents);
   vornSourceSlot.fill(vornSources);
   illustrationSlot.fill(illustrationBook);
   functionSlot.fill({
     isFuncOpen: (entry) => FuncMgr.me.isFuncOpen(entry),
     unlockFunc: (entry) => FuncMgr.me.unlockFunc(entry),
   });
-  guideProgressSlot.fill(null);
+  guideProgressSlot.fill(guideProgress);
   giftSlot.fill(null);
-  redPacketSlot.fill(null);
+  redPacketSlot.fill(redPackets);
   developerFlagSlot.fill(null);
 
   // dig/

@@ -16,8 +16,8 @@ interface WalletRecord {
 }
 
 /** Which part of the wallet a refresh is about. */
-const Part = { all: 0, cash: 1, timedCash: 2, vouchers: 3, redpacket: 4 } as const;
-type Part = (typeof Part)[keyof typeof Part];
+const _FillType = { all: 0, cash: 1, timedCash: 2, vouchers: 3, redpacket: 4 } as const;
+type _FillType = (typeof _FillType)[keyof typeof _FillType];
 
 /** Mirrors the player's wallet, which is the server's: here it only changes by what the server tells. */
 export class Wallet extends EventDispatcher {
@@ -63,19 +63,19 @@ export class Wallet extends EventDispatcher {
   // Without an answer of the server, none of these calls back.
 
   syncCash(): Promise5T<number> {
-    return new Promise5T((resolve) => this._refresh(Part.cash, () => resolve(this._cash)));
+    return new Promise5T((resolve) => this._refresh(_FillType.cash, () => resolve(this._cash)));
   }
 
   syncTimedCash(): Promise5T<number> {
-    return new Promise5T((resolve) => this._refresh(Part.timedCash, () => resolve(this._timedCash)));
+    return new Promise5T((resolve) => this._refresh(_FillType.timedCash, () => resolve(this._timedCash)));
   }
 
   syncVouchers(): Promise5T<readonly unknown[] | undefined> {
-    return new Promise5T((resolve) => this._refresh(Part.vouchers, () => resolve(this._vouchers)));
+    return new Promise5T((resolve) => this._refresh(_FillType.vouchers, () => resolve(this._vouchers)));
   }
 
   syncAll(): Promise5T<void> {
-    return new Promise5T((resolve) => this._refresh(Part.all, resolve));
+    return new Promise5T((resolve) => this._refresh(_FillType.all, resolve));
   }
 
   /** Asks for a random gift of cash, and answers whatever comes of that. */
@@ -93,34 +93,34 @@ export class Wallet extends EventDispatcher {
     });
   }
 
-  private _refresh(part: Part, done: () => void): void {
+  private _refresh(kind: _FillType, done: () => void): void {
     BGAsk.rpc(WebAPI.Userdata.Get, { Type: [SysDataKey.Wallet] }).then(({ success, data }) => {
       if (!success) {
         console.log('获取钱包数据失败');
         return;
       }
-      if (data) this._fill(data[SysDataKey.Wallet], part);
+      if (data) this._fill(data[SysDataKey.Wallet], kind);
       done();
     });
   }
 
-  private _fill(record?: WalletRecord | null, part: Part = Part.all): void {
+  private _fill(record?: WalletRecord | null, kind: _FillType = _FillType.all): void {
     const { Rmb, RmbTimed, Vouchers, RedPacket } = record ?? {};
-    const isAbout = (one: Part) => part === Part.all || part === one;
+    const isAbout = (one: _FillType) => kind === _FillType.all || kind === one;
     this._redPacket = RedPacket;
     console.log('>>> ', Rmb);
-    if (isAbout(Part.cash)) {
+    if (isAbout(_FillType.cash)) {
       this._cash = Rmb ?? 0;
       this.event(Wallet.Event_CashChanged);
     }
-    if (isAbout(Part.timedCash)) {
+    if (isAbout(_FillType.timedCash)) {
       this._timedCash = RmbTimed ?? 0;
       this.event(Wallet.Event_TimedCashChanged);
     }
-    if (isAbout(Part.vouchers)) {
+    if (isAbout(_FillType.vouchers)) {
       this._vouchers = Vouchers;
       this.event(Wallet.Event_VouchersChanged);
     }
-    if (isAbout(Part.redpacket)) this.event(Wallet.Event_RedPacketChanged);
+    if (isAbout(_FillType.redpacket)) this.event(Wallet.Event_RedPacketChanged);
   }
 }
