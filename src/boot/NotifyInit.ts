@@ -1,3 +1,5 @@
+import { BattleMgr } from '../battle/BattleMgr';
+import { TalentMgr } from '../battle/talents/TalentMgr';
 import { CollectionMgr } from '../dig/CollectionMgr';
 import { LedgeChooseMgr } from '../dig/LedgeChooseMgr';
 import { VornChooseMgr } from '../dig/VornChooseMgr';
@@ -62,8 +64,8 @@ const dots: Dot[] = [
     check: () => ExploreMgr.me.refreshExploreHireRemainder(),
   },
   { id: Node.fishBtn, under: Node.dailyPlay },
-  { id: Node.talent, under: Node.moreBtn },
-  { id: Node.battle, under: Node.dailyPlay },
+  { id: Node.talent, under: Node.moreBtn, door: 'talents', check: () => TalentMgr.me.refreshReminder() },
+  { id: Node.battle, under: Node.dailyPlay, door: 'dailyPlay', check: () => BattleMgr.me.refreshReminder() },
   { id: Node.hopscotch, under: Node.dailyPlay },
   { id: Node.myMiniGame, under: Node.moreBtn },
   { id: Node.newYearActivity },

@@ -1,3 +1,5 @@
+import { BattleMgr } from '../battle/BattleMgr';
+import { TalentMgr } from '../battle/talents/TalentMgr';
 import { RpcServer } from '../data/records/RpcServer';
 import { TableServer } from '../data/tables/TableServer';
 import { LedgeChooseMgr } from '../dig/LedgeChooseMgr';
@@ -47,6 +49,8 @@ export const managers: readonly Manager[] = [
   { name: 'ExploreMgr', start: () => ExploreMgr.me },
   { name: 'RedPacketMgr', start: () => RedPacketMgr.me.init() },
   { name: 'RandomRwdMgr' },
+  { name: 'TalentMgr', start: () => TalentMgr.me },
+  { name: 'BattleMgr', start: () => BattleMgr.me },
   { name: 'NotifyInit', start: () => NotifyInit.initNodes() },
 ];
 

@@ -1,3 +1,5 @@
+import { fightRules } from '../battle/fillings';
+import { battleScreenSlot } from '../battle/services';
 import { ItemBag } from '../data/items/ItemBag';
 import { Player } from '../data/player/Player';
 import {
@@ -102,7 +104,7 @@ export function fillSlots(): void {
   redDotSlot.fill({ refresh: (dot) => NotifyMgr.me.invalidNode(NotifyNodeID[dot]) });
   digDrawsSlot.fill(digDraws);
   collectionBuffSlot.fill(collectionBuffs);
-  fightSlot.fill(null);
+  fightSlot.fill(fightRules);
   // The level itself is asked for before there are tables: the slot's own answer reads the role data.
   parkTargetSlot.fill({
     onLevelUp: (caller, listener) => void ParkTargetMgr.me.on(ParkTargetMgr.Event_ParkLevelUp, caller, listener),
@@ -135,4 +137,7 @@ export function fillSlots(): void {
   digScreenSlot.fill(digScreen);
   promotionSlot.fill(promotions);
   subscriptionSlot.fill(null);
+
+  // battle/
+  battleScreenSlot.fill(null);
 }
