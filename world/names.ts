@@ -34,6 +34,9 @@ export const itemLargePicture = (item: number) => `item_${item}_large`;
 export const lockedFunctionPicture = (func: string) => `func_${func}_locked`;
 /** The wide picture by which the target page announces a function. */
 export const functionBanner = (func: string) => `banner_${func}`;
+/** The wide card that leads to a side game. */
+export const playPicture = (func: string) => `play_${func}`;
+export const lockedPlayPicture = (func: string) => `play_${func}_locked`;
 
 /** What park targets and daily missions ask for. */
 export type Goal =

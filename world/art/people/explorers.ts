@@ -99,6 +99,9 @@ function dollOf(explorer: Explorer): Doll {
   return { ...doll, slots: [...doll.slots, fixedSlot('tool', 'gift', null, [tool])] };
 }
 
+/** On the way with the thing in hand; the feet are at 0, 0. `kind` counts from 1. */
+export const explorerFigure = (kind: number) => drawDoll(dollOf(explorers[kind - 1]), holding);
+
 const body = { width: 220, height: 300 };
 
 function drawBody(explorer: Explorer): string {

@@ -1,6 +1,7 @@
 import type { ComponentDef } from '../../format/screen';
 import type { ScreenStates } from '../states';
+import { hubComponents, hubStates } from './hub';
 
-export const expeditionsComponents: ComponentDef[] = [];
+export const expeditionsComponents: ComponentDef[] = [...hubComponents];
 
-export const expeditionsStates: ScreenStates = {};
+export const expeditionsStates: ScreenStates = { ...hubStates };

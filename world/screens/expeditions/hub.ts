@@ -1,0 +1,68 @@
+import type { ComponentDef, PageLook } from '../../format/screen';
+import { img, lockedPlayPicture, playPicture, ui } from '../../names';
+import { framedList, hand, image, line, picture, popup, title } from '../pieces/index';
+import type { ScreenStates } from '../states';
+
+const card = { width: 592, height: 164 };
+const open: PageLook[] = [{ controller: 'isLock', show: ['no'] }];
+const locked: PageLook[] = [{ controller: 'isLock', show: ['yes'] }];
+
+/** Leads to one side game, and tells how much of it is left today. */
+const entry: ComponentDef = {
+  name: 'DailyPlayCell',
+  kind: 'button',
+  ...card,
+  pivot: [0.5, 0.5],
+  controllers: [{ name: 'isLock', pages: ['no', 'yes'] }],
+  children: [
+    picture('icon', { x: 0, y: 0, ...card }, { fit: 'stretch' }),
+    title('', { x: 28, y: 24, width: 236, height: 60 }, { name: 'title', size: 44, align: 'left', fit: 'shrink' }),
+    image('pill_ink', { x: 24, y: 92, width: 244, height: 42 }),
+    line(
+      '',
+      { x: 38, y: 92, width: 216, height: 42 },
+      { name: 'restTxt', colour: '#FFF4DC', fit: 'shrink', pages: open },
+    ),
+    image('lock', { x: 32, y: 89, width: 46, height: 46 }, { pages: locked }),
+    line(
+      '',
+      { x: 84, y: 92, width: 176, height: 42 },
+      { name: 'unlockLv', colour: '#FFF4DC', fit: 'shrink', pages: locked },
+    ),
+    image('mark_new', { x: 206, y: -2, width: 80, height: 80 }, { name: 'new', visible: false }),
+    hand('hand', 470, 96),
+  ],
+};
+
+const hub = popup({
+  name: 'DailyPlayDlg',
+  title: '乐园玩法',
+  height: 1000,
+  fits: 'list',
+  children: framedList(
+    'funcList',
+    ui('DailyPlayCell'),
+    { x: 22, y: 66, width: 612, height: 894 },
+    { gap: [0, 10], follow: [{ y: 'stretch' }] },
+  ),
+});
+
+export const hubComponents: ComponentDef[] = [entry, hub];
+
+const playable = (func: string, name: string, restTxt: string) => ({
+  icon: img(playPicture(func)),
+  title: name,
+  restTxt,
+});
+
+export const hubStates: ScreenStates = {
+  DailyPlayDlg: {
+    funcList: [
+      { ...playable('knockEgg', '砸蛋', '今日次数：7'), new: true },
+      playable('fish', '钓鱼', '钓鱼券：3'),
+      { ...playable('explore', '探险', '空闲队伍：2'), new: true },
+      playable('battle', '对战', '刷新倒计时：08:12:45'),
+      { icon: img(lockedPlayPicture('hopscotch')), title: '跳格子', isLock: 'yes', unlockLv: '19级解锁' },
+    ],
+  },
+};
