@@ -5,7 +5,7 @@ import { GameServer, type GameServerOptions } from './game/GameServer';
 import type { RoleData } from './game/roleData';
 import { type RunningServer, startServer } from './main';
 
-/** Page and game's server for one try, with players of their own that go with it. */
+/** Page and game's server for one try, with players of their own that go with it. No guide leads them, unless asked for. */
 export class Trial {
   private readonly _data = mkdtempSync(join(tmpdir(), 'vorn-park-'));
   private _server: RunningServer | null = null;
@@ -25,7 +25,7 @@ export class Trial {
   }
 
   async start(): Promise<void> {
-    const game = new GameServer({ data: this._data, log: () => {}, ...this._options });
+    const game = new GameServer({ data: this._data, log: () => {}, newPlayer: 'settled', ...this._options });
     this._server = await startServer({ port: this._port, game });
     this._port = Number(new URL(this._server.address).port);
   }

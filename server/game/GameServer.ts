@@ -29,8 +29,8 @@ export interface GameServerOptions {
   content?: string;
   /** Whether the game runs as a test build, with its developer functions. TEST_BUILD=1 asks for that, too. */
   testBuild?: boolean;
-  /** Whether new players begin with an empty park instead of "players/newcomer.json". EMPTY_PARK=1 asks for that, too. */
-  emptyPark?: boolean;
+  /** The prepared player as whom new ones begin, instead of with nothing. NEW_PLAYER=settled asks for that, too. */
+  newPlayer?: string;
   /** Whether the native shell may log in with the number of its device. For tests with a shell of their own. */
   shellLogins?: boolean;
   log?: (line: string) => void;
@@ -45,14 +45,14 @@ export class GameServer implements GameService {
 
   constructor(options: GameServerOptions = {}) {
     const { data = join(project, '.data'), log = console.log } = options;
-    const { testBuild = process.env.TEST_BUILD === '1', emptyPark = process.env.EMPTY_PARK === '1' } = options;
+    const { testBuild = process.env.TEST_BUILD === '1', newPlayer = process.env.NEW_PLAYER } = options;
     this.clock = new Clock(data);
     const content = new Content(options.content ?? join(project, 'server'), this.clock);
     const versions = join(project, 'build/world/versions.json');
     this._realm = {
       clock: this.clock,
       content,
-      players: new Players(data, content, emptyPark ? undefined : 'newcomer'),
+      players: new Players(data, content, newPlayer),
       testBuild,
       shellLogins: options.shellLogins ?? false,
       resourceVersion: () => readJson(versions)?.Resource ?? '',

@@ -17,6 +17,7 @@ import { VornPark } from '../park/VornPark';
 import { type LaunchInfo, qqSceneId, wxSceneID } from '../platform/host';
 import { Platform, type PlatformPolicy } from '../platform/Platform';
 import { SoundMgr } from '../platform/SoundMgr';
+import { GuideMgr } from '../progression/guides/GuideMgr';
 import { DlgMgr } from '../ui/DlgMgr';
 import { LoadDlg } from '../ui/dialogs/LoadDlg';
 import { NotifyMgr } from '../ui/notify/NotifyMgr';
@@ -58,6 +59,7 @@ export class IdleVornGame implements IGame, PlatformPolicy {
       Platform.inst.playerInfo.onGetInfo(Player._RefreshUserWxInfo, Player);
       this.processLaunchOrShow(Platform.inst.getLaunchInfo(), true);
       callback.call(callee);
+      GuideMgr.me.tryRestartGuide();
     });
     this._welcomeNewPlayer();
     this._inited = true;

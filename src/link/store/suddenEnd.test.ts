@@ -63,7 +63,7 @@ function wholeServer(folder: string): Server {
           reply = text;
         },
       };
-      new GameServer({ data: folder, emptyPark: true, log: () => {} }).connect(socket as never);
+      new GameServer({ data: folder, log: () => {} }).connect(socket as never);
       ask?.(JSON.stringify({ URL: `http://server/${path}`, Method: 'POST', Data: body }));
       return JSON.parse(JSON.parse(reply).Cnt);
     },

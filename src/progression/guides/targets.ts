@@ -1,0 +1,48 @@
+import { pointer } from '../../engine/pointer/Pointer';
+import type { Node } from '../../engine/tree/Node';
+import { stage } from '../../engine/tree/Stage';
+import { Point, Rectangle } from '../../foundation/geometry';
+import type { GObject } from '../../kit/GObject';
+import { DlgLayer } from '../../ui/DlgLayer';
+import { DlgMgr } from '../../ui/DlgMgr';
+
+/** Where the object is on the stage. */
+export function placeOf(object: GObject): Rectangle {
+  // Its own space begins at the anchor.
+  const x = object.left - object.x;
+  const y = object.top - object.y;
+  const from = object.localToGlobal(x, y);
+  const to = object.localToGlobal(x + object.width, y + object.height);
+  return new Rectangle(
+    Math.min(from.x, to.x),
+    Math.min(from.y, to.y),
+    Math.abs(to.x - from.x),
+    Math.abs(to.y - from.y),
+  );
+}
+
+export function centreOf(object: GObject): Point {
+  const { x, y, width, height } = placeOf(object);
+  return new Point(x + width / 2, y + height / 2);
+}
+
+/** Whether the player could press it now: it is on the stage, and no other screen covers it. */
+export function isWithinReach(object: GObject): boolean {
+  if (!object.displayObject.displayedInStage) return false;
+  const { x, y } = centreOf(object);
+  if (x < 0 || y < 0 || x >= stage.width || y >= stage.height) return false;
+  return isUnder(pointer.nodeAt(x, y), screenOf(object).displayObject);
+}
+
+/** The window that shows the object, or the whole park. */
+function screenOf(object: GObject): GObject {
+  const park: GObject = DlgMgr.getLayerRoot(DlgLayer.Scene);
+  let at = object;
+  while (at !== park && at.parent?.parent && at.parent.parent !== park.parent) at = at.parent;
+  return at;
+}
+
+function isUnder(node: Node, above: Node): boolean {
+  for (let at: Node | null = node; at; at = at.parent) if (at === above) return true;
+  return false;
+}
