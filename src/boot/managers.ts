@@ -9,10 +9,12 @@ import { StorageEntry } from '../link/store/StorageEntry';
 import { VornNestMgr } from '../park/dialogs/VornNestMgr';
 import { VornPark } from '../park/VornPark';
 import { SoundMgr } from '../platform/SoundMgr';
+import { RandomRwdMgr } from '../progression/gifts/RandomRwdMgr';
 import { FuncMgr } from '../progression/functions/FuncMgr';
 import { ParkTargetMgr } from '../progression/targets/ParkTargetMgr';
 import { ExploreMgr } from '../sidegames/explore/ExploreMgr';
 import { RedPacketMgr } from '../social/redPackets/RedPacketMgr';
+import { InterstitialMgr } from '../social/ads/InterstitialMgr';
 import { DlgLayer } from '../ui/DlgLayer';
 import { DlgMgr } from '../ui/DlgMgr';
 import { UIWrapperUtil } from '../ui/UIWrapperUtil';
@@ -33,7 +35,7 @@ export const managers: readonly Manager[] = [
   { name: 'UIWrapperUtil', start: () => UIWrapperUtil.init() },
   { name: 'RpcServer', start: () => new RpcServer().syncData(StorageEntry.remote.roleData, false) },
   { name: 'VornPark', start: () => new VornPark(DlgMgr.getLayerRoot(DlgLayer.Scene)) },
-  { name: 'InterstitialMgr' },
+  { name: 'InterstitialMgr', start: () => new InterstitialMgr() },
   { name: 'FuncMgr', start: () => new FuncMgr() },
   { name: 'ParkTargetMgr', start: () => ParkTargetMgr.me },
   { name: 'DailyMissionMgr' },
@@ -48,7 +50,7 @@ export const managers: readonly Manager[] = [
   { name: 'InviteFriendsMgr' },
   { name: 'ExploreMgr', start: () => ExploreMgr.me },
   { name: 'RedPacketMgr', start: () => RedPacketMgr.me.init() },
-  { name: 'RandomRwdMgr' },
+  { name: 'RandomRwdMgr', start: () => RandomRwdMgr.me.init() },
   { name: 'TalentMgr', start: () => TalentMgr.me },
   { name: 'BattleMgr', start: () => BattleMgr.me },
   { name: 'NotifyInit', start: () => NotifyInit.initNodes() },

@@ -42,11 +42,16 @@ import {
 import { nativeShell } from '../platform/native/nativeShell';
 import { openDataSlot } from '../platform/Open';
 import { bannerOwnerSlot, gameServerSlot, playerSlot } from '../platform/services';
+import { RandomRwdBtnWrapper } from '../progression/gifts/RandomRwdBtnWrapper';
 import { FuncMgr } from '../progression/functions/FuncMgr';
 import { guideProgress, guides } from '../progression/guides/fillings';
 import { ParkTargetMgr } from '../progression/targets/ParkTargetMgr';
 import { layer3D } from '../scene/three/layer3D';
-import { promotions } from '../social/fillings';
+import { BannerMgr } from '../social/ads/BannerMgr';
+import { promotions, subscriptions } from '../social/fillings';
+import { MyMiniGameDlg } from '../social/MyMiniGameDlg';
+import { ItemPoorDlg } from '../social/shop/ItemPoorDlg';
+import { ShopDlg } from '../social/shop/ShopDlg';
 import { redPackets } from '../social/redPackets/fillings';
 import { DlgMgr } from '../ui/DlgMgr';
 import { loadingScreen, notices } from '../ui/fillings';
@@ -78,7 +83,7 @@ export function fillSlots(): void {
     log: (line) => Stat.log(line),
   });
   playerSlot.fill({ mid: () => Player.mid, openID: () => Player.openID, parkLevel: () => Player.level });
-  bannerOwnerSlot.fill(null);
+  bannerOwnerSlot.fill({ dropBanner: () => BannerMgr._destroyBanner() });
   openDataSlot.fill(null);
 
   // link/
@@ -98,7 +103,7 @@ export function fillSlots(): void {
   parkVisibilitySlot.fill(parkVisibility);
   layer3DSlot.fill(layer3D);
   openWidgetSlot.fill(null);
-  bannerSlot.fill(null);
+  bannerSlot.fill(BannerMgr);
 
   // data/
   redDotSlot.fill({ refresh: (dot) => NotifyMgr.me.invalidNode(NotifyNodeID[dot]) });
@@ -110,7 +115,7 @@ export function fillSlots(): void {
     onLevelUp: (caller, listener) => void ParkTargetMgr.me.on(ParkTargetMgr.Event_ParkLevelUp, caller, listener),
   });
   parkSlot.fill(park);
-  shopSlot.fill(null);
+  shopSlot.fill(ItemPoorDlg);
 
   // park/
   buildingScreenSlot.fill(buildingScreens);
@@ -118,6 +123,8 @@ export function fillSlots(): void {
     navigator: () => DlgMgr.fetchDlg(ParkNavigateDlg),
     digLevels: () => DlgMgr.fetchDlg(LedgeChooseDlg, (dlg) => dlg.setShow()),
     revive: () => DlgMgr.fetchDlg(VornChooseDlg),
+    shop: () => DlgMgr.fetchDlg(ShopDlg),
+    miniGame: () => DlgMgr.fetchDlg(MyMiniGameDlg),
   });
   randomEventSlot.fill(randomEvents);
   vornSourceSlot.fill(vornSources);
@@ -127,7 +134,7 @@ export function fillSlots(): void {
     unlockFunc: (entry) => FuncMgr.me.unlockFunc(entry),
   });
   guideProgressSlot.fill(guideProgress);
-  giftSlot.fill(null);
+  giftSlot.fill({ wrapRandomRwd: (home, bubble) => home.wrapUI(RandomRwdBtnWrapper, bubble)! });
   redPacketSlot.fill(redPackets);
   developerFlagSlot.fill(null);
 
@@ -136,7 +143,7 @@ export function fillSlots(): void {
   vornDetailsSlot.fill(null);
   digScreenSlot.fill(digScreen);
   promotionSlot.fill(promotions);
-  subscriptionSlot.fill(null);
+  subscriptionSlot.fill(subscriptions);
 
   // battle/
   battleScreenSlot.fill(null);
