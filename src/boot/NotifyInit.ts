@@ -9,7 +9,12 @@ import { GameDataKey } from '../foundation/storageKeys';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { ParkNavigateMgr } from '../park/dialogs/ParkNavigateMgr';
 import { type HomeDoors, homeDoorSlot, redPacketSlot } from '../park/home/services';
+import { DailyMissionMgr } from '../progression/missions/DailyMissionMgr';
+import { ParkTargetMgr } from '../progression/targets/ParkTargetMgr';
 import { ExploreMgr } from '../sidegames/explore/ExploreMgr';
+import { FishingMgr } from '../sidegames/fishing/FishingMgr';
+import { HopscotchMgr } from '../sidegames/hopscotch/HopscotchMgr';
+import { KnockEggMgr } from '../sidegames/knockEgg/KnockEggMgr';
 import { NotifyMgr } from '../ui/notify/NotifyMgr';
 import { NotifyNodeID as Node } from '../ui/notify/NotifyNodeID';
 
@@ -42,13 +47,13 @@ const dots: Dot[] = [
   { id: Node.fossilGeted, under: Node.vornChooseTag, door: 'revive', check: () => VornChooseMgr.me.refreshReminder() },
   { id: Node.sevenDay, under: Node.moreBtn },
   { id: Node.mission },
-  { id: Node.dailyMission, under: Node.mission },
-  { id: Node.parkMission, under: Node.mission },
+  { id: Node.dailyMission, under: Node.mission, door: 'missions', check: () => DailyMissionMgr.me.refreshReminder() },
+  { id: Node.parkMission, under: Node.mission, door: 'missions', check: () => ParkTargetMgr.me.refreshReminder() },
   { id: Node.mail, under: Node.moreBtn },
   { id: Node.invite, under: Node.moreBtn },
   { id: Node.serviceBtn, under: Node.moreBtn, door: 'contact', check: hasNeverCalledService },
   { id: Node.dailyPlay },
-  { id: Node.knockEgg, under: Node.dailyPlay },
+  { id: Node.knockEgg, under: Node.dailyPlay, door: 'dailyPlay', check: () => KnockEggMgr.me.refreshReminder() },
   { id: Node.exploreBtn, under: Node.dailyPlay },
   {
     id: Node.exploreLedgeTag,
@@ -63,10 +68,10 @@ const dots: Dot[] = [
     door: 'dailyPlay',
     check: () => ExploreMgr.me.refreshExploreHireRemainder(),
   },
-  { id: Node.fishBtn, under: Node.dailyPlay },
+  { id: Node.fishBtn, under: Node.dailyPlay, door: 'dailyPlay', check: () => FishingMgr.me.refreshReminder() },
   { id: Node.talent, under: Node.moreBtn, door: 'talents', check: () => TalentMgr.me.refreshReminder() },
   { id: Node.battle, under: Node.dailyPlay, door: 'dailyPlay', check: () => BattleMgr.me.refreshReminder() },
-  { id: Node.hopscotch, under: Node.dailyPlay },
+  { id: Node.hopscotch, under: Node.dailyPlay, door: 'dailyPlay', check: () => HopscotchMgr.me.refreshReminder() },
   { id: Node.myMiniGame, under: Node.moreBtn },
   { id: Node.newYearActivity },
 ];

@@ -12,6 +12,7 @@ import type { Habitat } from '../../park/habitat/Habitat';
 import { guideProgressSlot } from '../../park/services';
 import { VornPark } from '../../park/VornPark';
 import { Platform } from '../../platform/Platform';
+import { FishingMgr } from '../../sidegames/fishing/FishingMgr';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
@@ -19,7 +20,6 @@ import type { BannerSettings } from '../../ui/HostedDlg';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { guideSlot, layer3DSlot } from '../../ui/services';
-import { getSpVornCfgByVorn, isSpVorn } from '../holyVorns';
 import { VornPuzzleMgr } from '../VornPuzzleMgr';
 import { type Flight, FossilFlights } from './FossilFlights';
 import { FragmentItemWrapper } from './FragmentItemWrapper';
@@ -189,8 +189,8 @@ export class VornPuzzleDlg extends DlgBase {
 
   private _handleJump(): void {
     const id = this._vornID;
-    if (isSpVorn(id)) {
-      const row = getSpVornCfgByVorn(id);
+    if (FishingMgr.me.isSpVorn(id)) {
+      const row = FishingMgr.me.getSpVornCfgByVorn(id);
       if (row) vornSourceSlot.use.showFishing(row.fishLv, closeScreens);
       else console.error('跳转钓鱼关卡不存在：{0}', id);
       return;

@@ -1,0 +1,225 @@
+import type { FishingLevelCustomCfg, ItemCount } from '../../../world/tables/types';
+import { ItemBag } from '../../data/items/ItemBag';
+import type { Tween } from '../../engine/time/Tween';
+import { _Math } from '../../foundation/_Math';
+import { Cfg } from '../../foundation/Cfg';
+import { Handler } from '../../foundation/Handler';
+import { ttt } from '../../foundation/text';
+import type { GComponent } from '../../kit/GComponent';
+import type { GObject } from '../../kit/GObject';
+import { Stat } from '../../link/Stat';
+import { MoneyBarDlg } from '../../park/home/MoneyBarDlg';
+import { ParkVisibleLevel } from '../../park/ParkVisibleController';
+import { SoundMgr } from '../../platform/SoundMgr';
+import { DlgBase } from '../../ui/DlgBase';
+import { DlgMgr } from '../../ui/DlgMgr';
+import { MessageBox } from '../../ui/dialogs/MessageBox';
+import type { BannerSettings } from '../../ui/HostedDlg';
+import { FishingEndDlg } from './FishingEndDlg';
+import { FishingItemWrapper } from './FishingItemWrapper';
+import { type FishingItemArgs, FishingMgr } from './FishingMgr';
+import { type Quality, qualities } from './FishingPools';
+
+/** Coins and diamonds are one gain each, however often they are caught. */
+const summedUp = [ItemBag.MoneyId, ItemBag.DiamondId];
+
+/** A run: the boat goes to and fro, and the player lets the hook down where something good passes below. */
+export class FishingDlg extends DlgBase {
+  private _lv = 0;
+  private _hooks = Cfg.FishingCfg.fishTime;
+  private _gotMoreHooks = false;
+  /** From the press until the line is up and its catch in the box. */
+  private _isCasting = false;
+  private _wantsToLeave = false;
+  /** What can be caught, by the marker from which it comes. */
+  private readonly _floating: (FishingItemWrapper | undefined)[] = [];
+  private _caught: FishingItemWrapper | null = null;
+  private readonly _gains: ItemCount[] = [];
+  private _line!: GObject;
+  private _hook!: GComponent;
+  private _lineMotion: Tween | null = null;
+  private _biteTimer: number | null = null;
+
+  constructor() {
+    super('FishingDlg');
+  }
+
+  /** None. */
+  override OnWxBanner(): BannerSettings {
+    return {};
+  }
+
+  override onSceneState(): number {
+    return ParkVisibleLevel.allHide;
+  }
+
+  override OnBgClickClose(): boolean {
+    return false;
+  }
+
+  override OnInit(): void {
+    this.adaptFringe(this.GetImage('board'));
+    this._line = this.GetGraph('line')!;
+    this._hook = this.GetUIComp('hook')!;
+    this.GetButton('fishBtn')!.onClick(this, this._cast);
+    this.GetButton('retBtn')!.onClick(this, this._leave);
+    this._showHooks();
+    this._showPopularity(false);
+    this.playParticle(Cfg.FishingCfg.paopao.effectName, 'paopao');
+    SoundMgr.pushMusic(Cfg.SoundCfg.fishBg);
+  }
+
+  override OnClose(): void {
+    this._showPopularity(true);
+    SoundMgr.popMusic();
+  }
+
+  private _showPopularity(visible: boolean): void {
+    const bar = DlgMgr.getDlg(MoneyBarDlg);
+    if (bar) bar.popularVis = visible;
+  }
+
+  private _showHooks(): void {
+    this.GetList('hookList')!.count = this._hooks;
+  }
+
+  // What floats in the water.
+
+  /** Fills the water of that level: as the layout says, or by chance. */
+  putFishes(lv: number, layout?: FishingLevelCustomCfg[keyof FishingLevelCustomCfg]): void {
+    this._lv = lv;
+    for (const quality of qualities) {
+      const items = layout?.[`quality${quality}`] ?? FishingMgr.me.randomQuality(lv, quality);
+      for (const item of items) this._put(item, quality);
+    }
+  }
+
+  private _put({ id, num, pos, isLimit }: FishingItemArgs, quality: Quality): void {
+    const place = this.GetUIChild(`pos${pos}`);
+    const row = FishingMgr.me.getRewardCfg(id);
+    if (pos === undefined || !place || !row) return;
+    const object = this.loadUIComp('FishingItem')!;
+    this.GetUIComp(row.moveSpe ? 'createMoveHook' : 'createStaticHook')!.addChild(object);
+    object.setXY(place.x, place.y);
+    const item = this.wrapUI(FishingItemWrapper, object)!;
+    item.reset(row, num, quality, this._lv, isLimit);
+    this._floating[pos] = item;
+  }
+
+  // A cast.
+
+  private _cast(): void {
+    if (this._hooks <= 0) return;
+    Stat.track(`${Stat.TrackName.FishingClickScreen}_${this._lv}`);
+    this._isCasting = true;
+    this.GetButton('fishBtn')!.enabled = false;
+    this._hooks -= 1;
+    this._showHooks();
+    this.tweenTo(this._boatMove, { timeScale: 0 }, Cfg.FishingCfg.boatStopTime, null, null, this._lowerLine);
+  }
+
+  private get _boatMove() {
+    return this.GetTransition('boatMove')!;
+  }
+
+  private _lowerLine(): void {
+    this._biteTimer = this.addFrameTimer(-1, this._lookForBite);
+    const longest = this.window.height - this._line.y - this._hook.height;
+    const seconds = Cfg.FishingCfg.downMaxTime;
+    this._lineMotion = this.tweenTo(this._line, { height: longest }, seconds, null, null, this._handleNothing);
+  }
+
+  private _lookForBite(): void {
+    const { x, y } = this._hook;
+    const reach = Cfg.FishingCfg.adsorbDis;
+    const pos = this._floating.findIndex((item) => item && _Math.distance(item.x, item.y, x, y) <= reach);
+    if (pos < 0) return;
+    const item = this._floating[pos]!;
+    this._floating[pos] = undefined;
+    this._caught = item;
+    this._stopLine();
+    this._hook.getTransition('catch')!.play();
+    item.bit(this._hook).then(() => this._reel(Cfg.FishingCfg.hookUpSpe));
+  }
+
+  /** The line has run out. Whatever comes near the hook while it snaps at nothing is still caught. */
+  private _handleNothing(): void {
+    const loosen = Handler.create(this, () => {
+      if (!this._caught) this._reel(Cfg.FishingCfg.hookUpSpeEmpty);
+    });
+    const snap = Handler.create(this, () => {
+      if (!this._caught) this._hook.getTransition('loosen')!.play({ done: loosen });
+    });
+    this._hook.getTransition('catch')!.play({ done: snap });
+  }
+
+  private _stopLine(): void {
+    this._biteTimer = this.clearTimer(this._biteTimer);
+    this._lineMotion = this.clearTween(this._lineMotion);
+  }
+
+  private _reel(speed: number): void {
+    this._stopLine();
+    this._lineMotion = this.tweenTo(this._line, { height: 0 }, this._line.height / speed, null, null, this._land);
+  }
+
+  private _land(): void {
+    const item = this._caught;
+    this._caught = null;
+    if (!item) {
+      this._endCast();
+      return;
+    }
+    const box = this.GetUIComp('box')!;
+    this._hook.getTransition('loosen')!.play();
+    item.harvest(box, box.getTransition('boxOpen')!, (id, num) => {
+      this._addGain(id, num);
+      this._endCast();
+    });
+  }
+
+  private _addGain(id: number, num: number): void {
+    const sum = summedUp.includes(id) && this._gains.find((gain) => gain.id === id);
+    if (sum) sum.num += num;
+    else this._gains.push({ id, num });
+  }
+
+  private _endCast(): void {
+    this._isCasting = false;
+    const wantsToLeave = this._wantsToLeave;
+    this._wantsToLeave = false;
+    if (this._hooks > 0) this._sailOn();
+    if (this._hooks <= 0 || wantsToLeave) this._leave();
+  }
+
+  private _sailOn(): void {
+    this._boatMove.timeScale = 1;
+    this.GetButton('fishBtn')!.enabled = true;
+  }
+
+  // The end of a run.
+
+  /** What hangs on the hook is landed first. */
+  private _leave(): void {
+    if (this._isCasting) {
+      this._wantsToLeave = true;
+    } else if (this._hooks > 0) {
+      const question = ttt('还有钩子没用完，<br/>确认要离开吗？');
+      MessageBox.popYesNo(question, ttt('提示'), null, null, this, this._showResult);
+    } else {
+      this._showResult();
+    }
+  }
+
+  private _showResult(): void {
+    FishingEndDlg.show(this._gains, !this._gotMoreHooks, this._addHooks, this);
+  }
+
+  private _addHooks(num: number): void {
+    if (this.closed || num <= 0) return;
+    this._gotMoreHooks = true;
+    this._hooks += num;
+    this._showHooks();
+    this._sailOn();
+  }
+}

@@ -1,0 +1,72 @@
+import type { ItemCount } from '../../../world/tables/types';
+import { ItemBag } from '../../data/items/ItemBag';
+import { TableServer } from '../../data/tables/TableServer';
+import { Cfg } from '../../foundation/Cfg';
+import { Stat } from '../../link/Stat';
+import { FreePromote, FreePromoteResult } from '../../social/promotions/FreePromote';
+import { DlgBase } from '../../ui/DlgBase';
+import { DlgMgr } from '../../ui/DlgMgr';
+import type { BannerSettings } from '../../ui/HostedDlg';
+import { UIDocker } from '../../ui/UIDocker';
+import { BigIntegerVorn } from '../../ui/widgets/BigIntegerVorn';
+import { FishingChooseDlg } from './FishingChooseDlg';
+import { FishingDlg } from './FishingDlg';
+
+type AddHooks = (num: number) => void;
+
+/** What a run has brought; all of it is the player's already. Once a run there are more hooks to be had. */
+export class FishingEndDlg extends DlgBase {
+  private _addHooks!: AddHooks;
+
+  constructor() {
+    super('FishingEndDlg');
+  }
+
+  static show(gains: readonly ItemCount[], canAdv: boolean, addCB: AddHooks, addCaller?: unknown): void {
+    DlgMgr.fetchDlg(FishingEndDlg, (dlg) => {
+      dlg._addHooks = addCB.bind(addCaller);
+      dlg.rootComponent.getController('canVideo')!.pageName = canAdv ? 'yes' : 'no';
+      dlg._fillList(gains);
+    });
+  }
+
+  override OnWxBanner(): BannerSettings {
+    return Cfg.AdvCfg.Banner.default;
+  }
+
+  override OnInit(): void {
+    this.dock(UIDocker.Dock.Bubble);
+    this.SetIcon('getHookBtn', FreePromote.me.getNextPromoteIcon(Cfg.FreePromoteCfg.Fishing));
+    this.GetButton('returnBtn')!.onClick(this, this._handleReturn);
+    this.GetButton('getHookBtn')!.onClick(this, this._handleGetHook);
+  }
+
+  private _fillList(gains: readonly ItemCount[]): void {
+    const list = this.GetList('getList')!;
+    list.returnAll();
+    for (const { id, num } of [...gains].sort((a, b) => b.id - a.id)) {
+      const cell = list.takeCell();
+      const icon = ItemBag.me.getItemBase(id)?.icon ?? TableServer.fossilTable.getFossil(id)?.fossilRes ?? '';
+      this.SetIcon('loader', icon, cell);
+      this.SetText('num', id === ItemBag.MoneyId ? BigIntegerVorn.formatCoin(num) : String(num), cell);
+    }
+  }
+
+  private _handleReturn(): void {
+    DlgMgr.closeDlg(FishingDlg);
+    this.Close();
+    if (ItemBag.me.hasItem(ItemBag.FishingTicket)) DlgMgr.fetchDlg(FishingChooseDlg);
+  }
+
+  private _handleGetHook(): void {
+    const button = this.GetButton('getHookBtn')!;
+    button.enabled = false;
+    FreePromote.me.execute(Cfg.FreePromoteCfg.Fishing).then((result) => {
+      if (!button.disposed) button.enabled = true;
+      if (result !== FreePromoteResult.Success) return;
+      Stat.track(Stat.TrackName.FishingEndBuyBtn);
+      this._addHooks(Cfg.FishingCfg.advFishTime);
+      this.Close();
+    });
+  }
+}
