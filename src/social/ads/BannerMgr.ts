@@ -27,14 +27,14 @@ export class BannerMgr {
 
   /** A dialog is shown and says what it wants. `from` tells developers who asked. */
   static opBanner(request: BannerRequest, _from: string): void {
-    if (Occlude.isOccluded(Cfg.Occ.banner) || !request.user) return;
+    if (Occlude.isOccluded(Cfg.Occ?.banner) || !request.user) return;
     BannerMgr._requests = [...BannerMgr._requests.filter(({ user }) => user !== request.user), request];
     BannerMgr._decideSoon();
   }
 
   /** A dialog has gone. */
   static cancel(user: unknown, _from: string): void {
-    if (Occlude.isOccluded(Cfg.Occ.banner)) return;
+    if (Occlude.isOccluded(Cfg.Occ?.banner)) return;
     const wasNewest = BannerMgr._newest?.user === user;
     BannerMgr._requests = BannerMgr._requests.filter((request) => request.user !== user);
     if (wasNewest) BannerMgr._decideSoon();
