@@ -9,12 +9,13 @@ import { StorageEntry } from '../link/store/StorageEntry';
 import { VornNestMgr } from '../park/dialogs/VornNestMgr';
 import { VornPark } from '../park/VornPark';
 import { SoundMgr } from '../platform/SoundMgr';
-import { RandomRwdMgr } from '../progression/gifts/RandomRwdMgr';
 import { FuncMgr } from '../progression/functions/FuncMgr';
+import { RandomRwdMgr } from '../progression/gifts/RandomRwdMgr';
+import { DailyMissionMgr } from '../progression/missions/DailyMissionMgr';
 import { ParkTargetMgr } from '../progression/targets/ParkTargetMgr';
 import { ExploreMgr } from '../sidegames/explore/ExploreMgr';
-import { RedPacketMgr } from '../social/redPackets/RedPacketMgr';
 import { InterstitialMgr } from '../social/ads/InterstitialMgr';
+import { RedPacketMgr } from '../social/redPackets/RedPacketMgr';
 import { DlgLayer } from '../ui/DlgLayer';
 import { DlgMgr } from '../ui/DlgMgr';
 import { UIWrapperUtil } from '../ui/UIWrapperUtil';
@@ -38,7 +39,7 @@ export const managers: readonly Manager[] = [
   { name: 'InterstitialMgr', start: () => new InterstitialMgr() },
   { name: 'FuncMgr', start: () => new FuncMgr() },
   { name: 'ParkTargetMgr', start: () => ParkTargetMgr.me },
-  { name: 'DailyMissionMgr' },
+  { name: 'DailyMissionMgr', start: () => DailyMissionMgr.me },
   { name: 'MailMgr' },
   { name: 'VornChooseMgr', start: () => VornChooseMgr.me.setVornLightenData() },
   { name: 'RedPacketMgr, the packets that wait', start: () => RedPacketMgr.me.refreshGetRedPacketIds() },

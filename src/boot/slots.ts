@@ -42,17 +42,19 @@ import {
 import { nativeShell } from '../platform/native/nativeShell';
 import { openDataSlot } from '../platform/Open';
 import { bannerOwnerSlot, gameServerSlot, playerSlot } from '../platform/services';
-import { RandomRwdBtnWrapper } from '../progression/gifts/RandomRwdBtnWrapper';
 import { FuncMgr } from '../progression/functions/FuncMgr';
+import { RandomRwdBtnWrapper } from '../progression/gifts/RandomRwdBtnWrapper';
 import { guideProgress, guides } from '../progression/guides/fillings';
+import { MissionDlg } from '../progression/missions/MissionDlg';
 import { ParkTargetMgr } from '../progression/targets/ParkTargetMgr';
 import { layer3D } from '../scene/three/layer3D';
+import { FishingEntryDlg } from '../sidegames/fishing/FishingEntryDlg';
 import { BannerMgr } from '../social/ads/BannerMgr';
 import { promotions, subscriptions } from '../social/fillings';
 import { MyMiniGameDlg } from '../social/MyMiniGameDlg';
+import { redPackets } from '../social/redPackets/fillings';
 import { ItemPoorDlg } from '../social/shop/ItemPoorDlg';
 import { ShopDlg } from '../social/shop/ShopDlg';
-import { redPackets } from '../social/redPackets/fillings';
 import { DlgMgr } from '../ui/DlgMgr';
 import { loadingScreen, notices } from '../ui/fillings';
 import { NotifyMgr } from '../ui/notify/NotifyMgr';
@@ -123,11 +125,12 @@ export function fillSlots(): void {
     navigator: () => DlgMgr.fetchDlg(ParkNavigateDlg),
     digLevels: () => DlgMgr.fetchDlg(LedgeChooseDlg, (dlg) => dlg.setShow()),
     revive: () => DlgMgr.fetchDlg(VornChooseDlg),
+    missions: () => DlgMgr.fetchDlg(MissionDlg),
     shop: () => DlgMgr.fetchDlg(ShopDlg),
     miniGame: () => DlgMgr.fetchDlg(MyMiniGameDlg),
   });
   randomEventSlot.fill(randomEvents);
-  vornSourceSlot.fill(vornSources);
+  vornSourceSlot.fill({ ...vornSources, showFishing: (level, opened) => FishingEntryDlg.show(level, opened) });
   illustrationSlot.fill(illustrationBook);
   functionSlot.fill({
     isFuncOpen: (entry) => FuncMgr.me.isFuncOpen(entry),

@@ -3,10 +3,18 @@ import { FuncData } from '../../data/records/FuncData';
 import { RpcServer } from '../../data/records/RpcServer';
 import { Cfg } from '../../foundation/Cfg';
 import { EventDispatcher } from '../../foundation/EventDispatcher';
+import { TimerServer } from '../../foundation/TimerServer';
+import { DlgMgr } from '../../ui/DlgMgr';
+import { NotifyMgr } from '../../ui/notify/NotifyMgr';
+import { GuideMgr } from '../guides/GuideMgr';
 import { ParkTargetMgr } from '../targets/ParkTargetMgr';
+import { FuncOpenDlg } from './FuncOpenDlg';
 
 /** A function by its name, or by its entry in the configuration. */
 type Func = string | FunctionEntry;
+
+/** What stays open when a guide begins: the home screen, the money bar and what flies over them. */
+const keptOpen = ['MainDlg', 'MoneyTopDlg', 'TopDlg'];
 
 /** Opens the functions of the game, most of them by park level. What is open stays open. */
 export class FuncMgr extends EventDispatcher {
@@ -28,6 +36,9 @@ export class FuncMgr extends EventDispatcher {
 
   private static _me: FuncMgr | null = null;
 
+  /** The guides of new functions that the player hasn't seen to the end, the next one first. */
+  private _guides: string[] = [];
+
   constructor() {
     super();
     if (FuncMgr._me) throw new Error('FuncMgr constructed more than ONCE!');
@@ -36,6 +47,8 @@ export class FuncMgr extends EventDispatcher {
     ParkTargetMgr.me.on(ParkTargetMgr.Event_ParkLevelUp, this, this._openByLevel);
     RpcServer.funcData.on(FuncData.Event.Unlock, this, this._onUnlock);
     RpcServer.funcData.pipe(this);
+    // One guide may lead straight into another: that one goes first.
+    GuideMgr.me.on(GuideMgr.Event.GuideEnd, this, () => TimerServer.me.nextFrame(this, this._leadOn));
     this._openByLevel();
   }
 
@@ -91,10 +104,29 @@ export class FuncMgr extends EventDispatcher {
 
   private _onUnlock(name: string): void {
     const entry = this.getFuncCfg(name);
-    if (entry) this._complete(entry);
+    if (!entry) return;
+    if (entry.unlock ?? true) {
+      FuncOpenDlg.popup(entry, this._complete, this);
+      NotifyMgr.me.refreshAll();
+    } else this._complete(entry);
   }
 
-  private _complete({ name }: FunctionEntry): void {
+  private _complete({ name, complete }: FunctionEntry): void {
     this.event(FuncMgr.Event.UnlockComplete, name);
+    if (!complete?.guide) return;
+    this._guides.push(complete.guide);
+    this._leadOn();
+  }
+
+  /** Starts the next guide, unless the player is being led already. */
+  private _leadOn(): void {
+    const guides = GuideMgr.me;
+    this._guides = this._guides.filter((name) => !guides.checkGuideDone(name));
+    if (!this._guides.length || guides.isGuiding) return;
+    DlgMgr.traverse((dlg) => {
+      if (!keptOpen.includes(dlg.dlgName)) dlg.Close();
+    });
+    // The popup of new functions completes those that still waited in it: the first of them may have started a guide.
+    if (!guides.isGuiding) guides.startGuide(this._guides[0]);
   }
 }

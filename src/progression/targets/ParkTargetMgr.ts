@@ -12,11 +12,14 @@ import { EventDispatcher } from '../../foundation/EventDispatcher';
 import { GameDataKey } from '../../foundation/storageKeys';
 import { ttt } from '../../foundation/text';
 import { StorageEntry } from '../../link/store/StorageEntry';
+import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { FuncMgr } from '../functions/FuncMgr';
+import { MissionDlg } from '../missions/MissionDlg';
 import { getGoalTargetNum, getGoalValue, ParkTargetType } from './goals';
+import { leadTo } from './leadTo';
 
 /** So many targets are open at a time; the next come when all of them are claimed. */
 const groupSize = 4;
@@ -107,6 +110,11 @@ export class ParkTargetMgr extends EventDispatcher {
   private _bandOf(id: number): number {
     if (this.checkGot(id)) return 2;
     return this.checkGoal(id) ? 0 : 1;
+  }
+
+  /** Sends the player to where the target can be advanced. Without a way to go, the missions stay open. */
+  goToComplete(row: MissionBase): void {
+    if (leadTo(row)) DlgMgr.closeDlg(MissionDlg);
   }
 
   // The red dot.

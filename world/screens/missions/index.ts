@@ -1,6 +1,40 @@
-import type { ComponentDef } from '../../format/screen';
+import type { ComponentChild, ComponentDef } from '../../format/screen';
+import { ui } from '../../names';
+import { popup, tabs } from '../pieces/index';
 import type { ScreenStates } from '../states';
+import { dailyComponents, dailyState } from './daily';
+import { missionRow } from './row';
+import { parkTargets, parkTargetsState } from './targets';
 
-export const missionsComponents: ComponentDef[] = [];
+const panel = (name: string, of: string, page: string): ComponentChild => ({
+  type: 'component',
+  of: ui(of),
+  name,
+  x: 26,
+  y: 66,
+  width: 604,
+  height: 800,
+  follow: [{ y: 'stretch' }],
+  pages: [{ controller: 'toggle', show: [page] }],
+});
 
-export const missionsStates: ScreenStates = {};
+const dialog = popup({
+  name: 'MissionDlg',
+  title: '任务',
+  height: 910,
+  fits: 'list',
+  tabs: true,
+  controllers: [{ name: 'toggle', pages: ['left', 'right'] }],
+  children: [
+    ...tabs('toggle', [
+      { name: 'leftToggle', words: '乐园', page: 'left' },
+      { name: 'rightToggle', words: '每日', page: 'right' },
+    ]),
+    panel('ParkMissionCom', 'ParkTargets', 'left'),
+    panel('DailyMissionCom', 'DailyMissions', 'right'),
+  ],
+});
+
+export const missionsComponents: ComponentDef[] = [missionRow, parkTargets, ...dailyComponents, dialog];
+
+export const missionsStates: ScreenStates = { MissionDlg: { ...parkTargetsState, ...dailyState } };

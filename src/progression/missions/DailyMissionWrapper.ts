@@ -1,0 +1,63 @@
+import { ItemBag } from '../../data/items/ItemBag';
+import { RewardType, RewardVO } from '../../data/rewards';
+import { Cfg } from '../../foundation/Cfg';
+import { ttt } from '../../foundation/text';
+import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
+import { NotifyMgr } from '../../ui/notify/NotifyMgr';
+import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
+import { UIWrapperBase } from '../../ui/UIWrapperBase';
+import { DailyMissionCell } from './DailyMissionCell';
+import { DailyMissionMgr } from './DailyMissionMgr';
+import { describeCount } from './describeCount';
+
+/** The missions of the day, and the reward for having done enough of them. */
+export class DailyMissionWrapper extends UIWrapperBase {
+  override onInit(): void {
+    this.GetUIChild('getBtn')!.onClick(this, this._takeDailyReward);
+    this.GetProgress('progressBar')!.max = Cfg.DailyMissionCfg.finishNeed;
+    this.refreshMissionList();
+    this._showDailyReward();
+    this.refreshProgerss();
+  }
+
+  refreshMissionList(): void {
+    const list = this.GetList('missionList')!;
+    list.returnAll();
+    for (const mission of DailyMissionMgr.me.getSortedMissions()) {
+      this.wrapUI(DailyMissionCell, list.takeCell(), this, mission);
+    }
+  }
+
+  refreshProgerss(): void {
+    const mgr = DailyMissionMgr.me;
+    const pages = this.rootComponent.getController('ctrl')!;
+    if (mgr.dailyRewardGot) pages.pageName = '已领取';
+    else if (mgr.completeFinishNeed()) pages.pageName = '可领取';
+    else {
+      this.GetProgress('progressBar')!.value = mgr.getMissionRwdGotNum();
+      pages.pageName = '未完成';
+    }
+  }
+
+  rewardTaken(): void {
+    this.refreshProgerss();
+    NotifyMgr.me.invalidNode(NotifyNodeID.dailyMission);
+  }
+
+  private _showDailyReward(): void {
+    const list = this.GetList('finishRwdList')!;
+    for (const { rewardId, num } of Cfg.DailyMissionCfg.finishRewards) {
+      const cell = list.takeCell();
+      const { icon, cfg } = ItemBag.me.fetchItemBase(rewardId);
+      this.SetIcon('icon', cfg.icon2 ?? icon, cell);
+      this.SetText('num', ttt('X{0}', describeCount(rewardId, num)), cell);
+    }
+  }
+
+  private _takeDailyReward(): void {
+    const { finishRewards } = Cfg.DailyMissionCfg;
+    GeneralRewardDlg.show(finishRewards.map(({ rewardId, num }) => new RewardVO(rewardId, num, RewardType.Item, '')));
+    DailyMissionMgr.me.dailyRewardGot = true;
+    this.rewardTaken();
+  }
+}
