@@ -1,3 +1,19 @@
 import type { Picture } from '../../format/picture';
+import { at } from '../interface/surfaces';
+import { basket, hookMark, hull, jetty, lid, prong, shine, sign, sinker } from './gear';
+import { pool, sea, seaSize, swell, waves } from './sea';
 
-export const fishingPictures: Picture[] = [];
+export const fishingPictures: Picture[] = [
+  { name: 'fish_sea', ...seaSize, density: 0.75, large: true, draw: sea },
+  { name: 'fish_waves', width: seaSize.width + swell * 2, height: 40, density: 1, draw: () => waves('#7FD3D8', 40) },
+  { name: 'fish_hull', width: 236, height: 92, draw: () => at(hull(), 118, 62) },
+  { name: 'fish_prong', width: 40, height: 60, draw: () => at(prong(), 6, 6) },
+  { name: 'fish_sinker', width: 32, height: 34, draw: () => at(sinker(), 16, 17) },
+  { name: 'fish_hook', width: 44, height: 56, draw: () => at(hookMark(), 24, 32) },
+  { name: 'fish_jetty', width: 160, height: 120, draw: () => at(jetty(), 10, 16) },
+  { name: 'fish_box', width: 112, height: 70, draw: () => at(basket(), 56, 63) },
+  { name: 'fish_lid', width: 120, height: 30, draw: () => at(lid(), 60, 15) },
+  { name: 'fish_sign', width: 330, height: 100, density: 1, draw: () => sign(330, 100) },
+  { name: 'fish_shine', width: 150, height: 150, density: 1, draw: () => shine(150) },
+  { name: 'fish_pool', width: 300, height: 190, density: 1, draw: () => pool('#57B9E2') },
+];

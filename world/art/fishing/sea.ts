@@ -1,0 +1,124 @@
+import { light, mix, shade } from '../draw/colour';
+import { dice, layer, leaf, n1, roundRect, smooth } from '../draw/shapes';
+import { at, fade, inside, lineOf, plain } from '../interface/surfaces';
+import { oval } from '../scenery/land';
+import { goldTree, roundTree } from '../scenery/plants';
+
+export const seaSize = { width: 720, height: 1280 };
+/** Where air ends and water begins. */
+export const waterLine = 400;
+const bed = 1120;
+
+/** From the sunlit top to where the old bones sleep. */
+const depths = ['#7FD3D8', '#5DBFD0', '#459FC0', '#3A82AC', '#356A94'];
+
+function shore(): string {
+  const { width } = seaSize;
+  const [sky, above] = fade('#8FD6DC', '#FFF2CB');
+  return (
+    sky +
+    plain(`M0 0H${width}V${waterLine + 20}H0Z`, above) +
+    `<circle cx="548" cy="262" r="74" fill="#FFF6C9" opacity=".75"/><circle cx="548" cy="262" r="46" fill="#FFE9A8"/>` +
+    plain('M60 396Q70 292 118 286H196Q236 296 250 396Z', '#F2CFA4', 0.8) +
+    lineOf('M78 336H238', '#E3B488', 7, 0.7) +
+    plain(layer(-20, 740, 350, 12, 80, 1, 420), '#C6E2A4') +
+    at(roundTree('#8CC47A', 3), 52, 372, 0.62) +
+    at(goldTree('#8CC47A', 5), 640, 380, 0.62) +
+    at(roundTree('#7DB86E', 4), 696, 384, 0.7) +
+    plain(layer(-20, 740, 378, 6, 60, 2, 420), '#B4D668')
+  );
+}
+
+/** Light that falls in from the top left. */
+const beams = () =>
+  [60, 210, 330, 520]
+    .map((x, i) => `M${x} ${waterLine}h${54 + i * 14}L${x + 330} ${bed}h${-150 - i * 20}Z`)
+    .map((d) => plain(d, '#DFF8F0', 0.1))
+    .join('');
+
+function weed(height: number, colour: string, bend: number): string {
+  const stem = `M0 0C${bend} ${-height * 0.3} ${-bend} ${-height * 0.6} ${bend * 0.6} ${-height}`;
+  const leaves = Array.from({ length: Math.floor(height / 24) }, (_, i) => {
+    const side = i % 2 ? -1 : 1;
+    const y = -18 - i * 22;
+    return plain(smooth(leaf(side * 2, y, side > 0 ? -38 : -142, 30, 12, 0.1, 0.5)), light(colour, i * 0.1));
+  });
+  return lineOf(stem, shade(colour, 0.5), 7) + leaves.join('');
+}
+
+/** The ground: sand over old layers, in which a skeleton lies. */
+function ground(): string {
+  const { width, height } = seaSize;
+  const random = dice(31);
+  const layers = ['#D9B68C', '#BC8E74', '#8E6670', '#6A4D68'].map((colour, i) => {
+    return plain(layer(-20, width + 20, bed + [0, 52, 98, 138][i], 9 - i, 70 + i * 14, i * 1.9, height), colour);
+  });
+  const ribs = [0, 1, 2, 3, 4].map((i) => lineOf(`M${500 + i * 26} 1120q${6 + i} -34 -14 -46`, '#EBDDC8', 8, 0.75));
+  const pebbles = Array.from({ length: 26 }, (_, i) => {
+    return oval(
+      random() * width,
+      bed + 14 + random() * 34,
+      3 + random() * 6,
+      2 + random() * 3,
+      i % 2 ? '#EBD0A6' : '#B68C6C',
+    );
+  });
+  return `${lineOf('M470 1118Q560 1092 650 1120', '#EBDDC8', 11, 0.75)}${ribs.join('')}${layers.join('')}${pebbles.join('')}`;
+}
+
+/** Everything that never moves, from the sky to the layers below the sand. */
+export function sea(): string {
+  const { width } = seaSize;
+  const water = depths.map((colour, i) => {
+    const top = waterLine + i * 145;
+    const wave = (down: number, fill: string) =>
+      plain(layer(-20, width + 20, top + down, i ? 12 : 0, 96 + i * 8, i * 1.6, bed + 60), fill);
+    return i ? wave(0, mix(colour, depths[i - 1], 0.45)) + wave(16, colour) : wave(0, colour);
+  });
+  const far = ['#4B93B2', '#417FA6'].map((colour, i) => {
+    return plain(layer(-20, width + 20, 930 + i * 76, 34 - i * 8, 74 + i * 20, 2 + i * 2, bed + 60), colour, 0.7);
+  });
+  const weeds = [
+    [34, 210, '#4E9E84', 14],
+    [78, 130, '#6DB38A', -10],
+    [612, 120, '#6DB38A', 10],
+    [676, 230, '#4E9E84', -16],
+    [702, 140, '#5FA98A', 8],
+  ] as const;
+  return (
+    shore() +
+    water.join('') +
+    far.join('') +
+    beams() +
+    weeds.map(([x, height, colour, bend]) => at(weed(height, colour, bend), x, bed + 16)).join('') +
+    ground()
+  );
+}
+
+/** A strip of waves that can move by one swell without showing its ends. */
+export const swell = 120;
+export function waves(colour: string, height: number): string {
+  const width = seaSize.width + swell * 2;
+  let crest = `M0 12`;
+  for (let x = 0; x < width; x += swell) crest += `q${swell / 4} -14 ${swell / 2} 0t${swell / 2} 0`;
+  return plain(`${crest}V${height}H0Z`, colour) + lineOf(crest, '#F4FFFA', 5, 0.8);
+}
+
+/** A rock pool's worth of water, for the button that leads to it. */
+export function pool(colour: string): string {
+  const d = roundRect(6, 6, 288, 178, 30);
+  const bands = [0, 1, 2].map((i) => plain(layer(-10, 310, 66 + i * 40, 7, 50, i * 2, 200), shade(colour, i * 0.55)));
+  const stones = [
+    [30, 176, 40, 16],
+    [270, 178, 46, 18],
+    [218, 188, 36, 12],
+  ].map(([x, y, rx, ry]) => oval(x, y, rx, ry, shade(colour, 2.1), 0.6));
+  return (
+    plain(d, '#4A2A38') +
+    inside(
+      roundRect(10, 10, 280, 170, 26),
+      plain('M0 0H300V200H0Z', light(colour, 2.4)) + bands.join('') + stones.join(''),
+    ) +
+    lineOf(roundRect(13, 13, 274, 164, 23), '#fff', n1(4), 0.4)
+  );
+}
