@@ -11,7 +11,8 @@ import {
   redDotSlot,
   shopSlot,
 } from '../data/services';
-import { collectionBuffs, digDraws, digScreen, illustrationBook, vornSources } from '../dig/fillings';
+import { CollectionDlg } from '../dig/collection/CollectionDlg';
+import { collectionBuffs, digDraws, digScreen, illustrationBook, vornDetails, vornSources } from '../dig/fillings';
 import { LedgeChooseDlg } from '../dig/levels/LedgeChooseDlg';
 import { VornChooseDlg } from '../dig/revival/VornChooseDlg';
 import { digScreenSlot, promotionSlot, subscriptionSlot, vornDetailsSlot, vornTargetSlot } from '../dig/services';
@@ -53,6 +54,7 @@ import { BannerMgr } from '../social/ads/BannerMgr';
 import { promotions, subscriptions } from '../social/fillings';
 import { MyMiniGameDlg } from '../social/MyMiniGameDlg';
 import { redPackets } from '../social/redPackets/fillings';
+import { RedPacketGetDlg } from '../social/redPackets/RedPacketGetDlg';
 import { ItemPoorDlg } from '../social/shop/ItemPoorDlg';
 import { ShopDlg } from '../social/shop/ShopDlg';
 import { DlgMgr } from '../ui/DlgMgr';
@@ -122,8 +124,10 @@ export function fillSlots(): void {
   // park/
   buildingScreenSlot.fill(buildingScreens);
   homeDoorSlot.fill({
+    collections: () => DlgMgr.fetchDlg(CollectionDlg),
     navigator: () => DlgMgr.fetchDlg(ParkNavigateDlg),
     digLevels: () => DlgMgr.fetchDlg(LedgeChooseDlg, (dlg) => dlg.setShow()),
+    redPacket: () => DlgMgr.fetchDlg(RedPacketGetDlg),
     revive: () => DlgMgr.fetchDlg(VornChooseDlg),
     missions: () => DlgMgr.fetchDlg(MissionDlg),
     shop: () => DlgMgr.fetchDlg(ShopDlg),
@@ -143,7 +147,7 @@ export function fillSlots(): void {
 
   // dig/
   vornTargetSlot.fill({ getCurVornLvTypes: () => ParkTargetMgr.me.getCurVornLvTypes() });
-  vornDetailsSlot.fill(null);
+  vornDetailsSlot.fill(vornDetails);
   digScreenSlot.fill(digScreen);
   promotionSlot.fill(promotions);
   subscriptionSlot.fill(subscriptions);

@@ -155,6 +155,14 @@ export const shop: Pick<
     ],
     synInvitePeopleTime: 60,
   },
-  // Cash prizes exist only on one shell; the park keeps them off.
-  RedPacketCfg: { open: false, exchangeRate: 10000, moneyGears: [{ id: 1, open: true, rmb: 1, count: 1 }] },
+  // Cash prizes need a shell that pays them: the park has them only where the native shell is played for development.
+  RedPacketCfg: {
+    open: ['standin'],
+    exchangeRate: 10000,
+    moneyGears: [
+      { id: 1, open: true, rmb: 0.3, count: 1, special: true },
+      { id: 2, open: true, rmb: 1, count: 3 },
+      { id: 3, open: true, rmb: 3, count: -1 },
+    ],
+  },
 };

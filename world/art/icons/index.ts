@@ -10,7 +10,6 @@ import {
   hopPicture,
   itemLargePicture,
   itemPicture,
-  lockedFunctionPicture,
   skillPicture,
   talentFrame,
   talentPicture,
@@ -123,13 +122,13 @@ const battleTypes = [1, 2, 3];
 
 export const icons: Picture[] = [
   ...Object.entries(signs).map(([name, drawing]) => icon(name, () => drawing())),
+  icon('red_packet_large', () => items.redPacket(), 128),
   ...Object.entries(itemDrawings).flatMap(([id, drawing]) => [
     icon(itemPicture(Number(id)), drawing),
     icon(itemLargePicture(Number(id)), drawing, 128),
   ]),
   ...Object.entries(functions).flatMap(([name, [sign, colour]]) => [
     icon(functionPicture(name), () => sign(), 128),
-    icon(lockedFunctionPicture(name), () => greyed(sign()), 128),
     banner(functionBanner(name), colour, () => sign()),
   ]),
   ...Object.entries(goals).map(([goal, drawing]) => icon(goalPicture(goal as Goal), () => drawing())),

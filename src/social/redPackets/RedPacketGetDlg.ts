@@ -1,0 +1,87 @@
+import { Cfg } from '../../foundation/Cfg';
+import { ttt } from '../../foundation/text';
+import { BGAsk } from '../../link/BGAsk';
+import { WebAPI } from '../../link/WebAPI';
+import { MoneyBarDlg } from '../../park/home/MoneyBarDlg';
+import type { WebReqItem } from '../../platform/WebReqItem';
+import { DlgBase } from '../../ui/DlgBase';
+import { DlgMgr } from '../../ui/DlgMgr';
+import { MessageTip } from '../../ui/dialogs/MessageTip';
+import { RedPacketItemWrapper } from './RedPacketItemWrapper';
+import { RedPacketMgr } from './RedPacketMgr';
+
+/** So many amounts fit into one row. */
+const rowLength = 3;
+
+/** Turns tickets into money, in fixed amounts. */
+export class RedPacketGetDlg extends DlgBase {
+  private readonly _cells = new Map<number, RedPacketItemWrapper>();
+  private _selectedId: number | null = null;
+
+  constructor() {
+    super('RedPacketGetDlg');
+  }
+
+  override OnInit(): void {
+    DlgMgr.hideDlg(MoneyBarDlg);
+    this.GetUIChild('getBtn')!.onClick(this, this._draw);
+    this._showTickets();
+    this._showGears();
+  }
+
+  override OnClose(): void {
+    DlgMgr.showDlg(MoneyBarDlg);
+  }
+
+  /** For the cells. */
+  setSelectedId(id: number): void {
+    if (this._selectedId !== null) this._cells.get(this._selectedId)?.setSelected(false);
+    this._selectedId = id;
+    this._cells.get(id)?.setSelected(true);
+  }
+
+  private _showTickets(): void {
+    const { ticketNum: tickets } = RedPacketMgr.me;
+    const isKnown = tickets !== null && tickets !== undefined;
+    this.SetText('ticket', isKnown ? String(tickets) : '?');
+    this.SetText('rmb', isKnown ? String(RedPacketMgr.me.toRmb(tickets)) : '?');
+  }
+
+  private _showGears(): void {
+    const list = this.GetList('list')!;
+    for (const cell of this._cells.values()) this.unwrapUI(cell);
+    this._cells.clear();
+    list.returnAll();
+    const gears = Cfg.RedPacketCfg.moneyGears.filter(({ open }) => open);
+    this.rootComponent.getController('ctrl')!.pageName = gears.length > rowLength ? '2行' : '1行';
+    for (const gear of gears) {
+      this._cells.set(gear.id, this.wrapUI(RedPacketItemWrapper, list.takeCell(), gear, this)!);
+    }
+    const first = gears.find(({ id }) => RedPacketMgr.me.getTimesUnderCeiling(id));
+    if (first) this.setSelectedId(first.id);
+  }
+
+  /** Real money: nobody may ask twice while the server still thinks. */
+  private _draw(): void {
+    const button = this.GetButton('getBtn')!;
+    const Grade = this._selectedId;
+    button.enabled = false;
+    BGAsk.rpc(WebAPI.wangZhuan.draw, { Grade }).then((item) => {
+      if (!this.closed) button.enabled = true;
+      if (!item.success) {
+        tellFailure(item);
+        return;
+      }
+      MessageTip.popLittleTip(ttt('提现成功啦！'));
+      RedPacketMgr.me.setRmbGet(Grade!);
+      RedPacketMgr.me.ticketNum = item.data.LiQuanAll;
+      if (this.closed) return;
+      this._showGears();
+      this._showTickets();
+    });
+  }
+}
+
+function tellFailure({ data }: WebReqItem): void {
+  MessageTip.popLittleTip(data?.ErrCode ? ttt('红包券数量不足！') : ttt('网络不好，请稍后再试'));
+}
