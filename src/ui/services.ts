@@ -46,6 +46,8 @@ export interface Binding3D {
   readonly obj3D: Object3D;
   /** Whether the 3D object ends with the binding. */
   hold: boolean;
+  /** Comes on top of the UI object's own scale; -1 mirrors. */
+  scaleX: number;
   setOffset(x?: number, y?: number): this;
   /** Sizes the object for stages that are higher or lower than the design. */
   adjustUIScale(): this;

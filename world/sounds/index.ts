@@ -1,5 +1,6 @@
 import type { SoundDef } from '../format/sound';
 import { battle } from './battle';
+import { block, blow, heal, heavyBlow, swish } from './blows';
 import { chisel, click, coin, crumble, hatch, levelUp, lose, reward, win } from './calls';
 import { fishing } from './fishing';
 import { park } from './park';
@@ -26,4 +27,9 @@ export const sounds: SoundDef[] = [
   call('reward', reward),
   call('win', win),
   call('lose', lose),
+  call('blow', blow),
+  call('blow_heavy', heavyBlow),
+  call('swish', swish),
+  call('block', block),
+  call('heal', heal),
 ];

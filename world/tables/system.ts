@@ -119,6 +119,8 @@ export const system: Pick<
     moneyIncrease: sound('coin', 0.5),
     digStone: sound('chisel', 0.8),
     breakStone: sound('break', 0.9),
+    battleWin: sound('win'),
+    battleLose: sound('lose'),
     setting: { trafficCtrlDur: 0.1, trafficCtrlNum: 3 },
   },
   ParticleCfg: {

@@ -1,17 +1,22 @@
 import type { Picture } from '../../format/picture';
 import { shade, tone } from '../draw/colour';
-import { curl, type Pt, points } from '../draw/shapes';
+import type { Part } from '../draw/parts';
+import { curl, points } from '../draw/shapes';
 import { circle, draw, icon, lit, star, stroke } from '../icons/draw';
 import { at, inked, lineOf, plain } from '../interface/surfaces';
 
 const bowl = points('-19 -24, 19 -24, 17 -4, 7 8, 5 16, 13 21, 13 27, -13 27, -13 21, -5 16, -7 8, -17 -4');
-const handle = (side: 1 | -1): Pt[] => circle(side * 18, -12, 9.5).map(([x, y]): Pt => [x, y]);
+const handle = (side: 1 | -1, colour: string): Part => ({
+  outline: circle(side * 18, -12, 9.5),
+  colour: shade(colour, 0.8),
+  over: `<circle cx="${side * 19.5}" cy="-12" r="4" fill="${tone.ink}"/>`,
+});
 
 /** What is fought for. Its curl shines while it can be won, or was. */
 const cup = (colour: string, mark: string) => () =>
   draw([
-    { outline: handle(-1), colour: shade(colour, 0.8) },
-    { outline: handle(1), colour: shade(colour, 0.8) },
+    handle(-1, colour),
+    handle(1, colour),
     { outline: bowl, corner: 4, colour, ...lit, over: stroke(curl(0, -10, 8.5, 1.5, 60), mark, 3.6) },
   ]);
 

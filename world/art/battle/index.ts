@@ -1,5 +1,6 @@
 import type { Picture } from '../../format/picture';
 import { arena } from './arena';
+import { branches } from './branches';
 import { trophies } from './cups';
 
-export const battlePictures: Picture[] = [...arena, ...trophies];
+export const battlePictures: Picture[] = [...arena, ...trophies, ...branches];

@@ -1,6 +1,229 @@
-import type { ComponentDef } from '../../format/screen';
+import { branchSize } from '../../art/battle/branches';
+import { tone } from '../../art/draw/colour';
+import type { ChildDef, ComponentDef, FollowDef, PageLook } from '../../format/screen';
+import { itemPicture, talentFrame, talentPicture, ui } from '../../names';
+import { track } from '../battle/fighters';
+import {
+  anchor,
+  button,
+  heading,
+  iconButton,
+  image,
+  line,
+  note,
+  picture,
+  popup,
+  rulesPopup,
+  signAt,
+  tabs,
+} from '../pieces/index';
 import type { ScreenStates } from '../states';
 
-export const talentsComponents: ComponentDef[] = [];
+/** A talent stands about the middle of its picture; its name hangs below. */
+const grid: ComponentDef = {
+  name: 'TalentGrid',
+  width: 170,
+  height: 140,
+  pivot: [0.5, 46 / 140],
+  anchor: true,
+  children: [
+    image('rays', { x: -5, y: -44, width: 180, height: 180 }, { name: 'n5', pivot: [0.5, 0.5], alpha: 0.9 }),
+    picture('n0', { x: 41, y: 2, width: 88, height: 88 }),
+    picture('icon', { x: 59, y: 18, width: 52, height: 52 }),
+    heading(
+      '',
+      { x: 0, y: 88, width: 170, height: 38 },
+      { name: 'name', size: 29, align: 'center', outline: tone.cream, fit: 'shrink' },
+    ),
+    heading(
+      '0/3',
+      { x: 108, y: 54, width: 62, height: 36 },
+      { name: 'progress', face: 'number', size: 30, outline: tone.cream, align: 'left' },
+    ),
+    anchor('effectNode', 85, 46),
+  ],
+  transitions: [{ name: 'turn', auto: { times: -1 }, tracks: [track('n5', 'rotation', [0, 0, 'linear'], [16, 360])] }],
+};
 
-export const talentsStates: ScreenStates = {};
+/** The way from one row down to the next; `t0` lights it up. */
+function branch(name: string, shape: 'join' | 'fork'): ComponentDef {
+  const { width, height } = branchSize;
+  const box = { x: 0, y: 0, width, height };
+  return {
+    name,
+    width,
+    height,
+    pivot: [0.5, 8 / height],
+    anchor: true,
+    opaque: false,
+    controllers: [{ name: 'show', pages: ['dark', 'lit'] }],
+    children: [
+      image(`talent_branch_${shape}`, box),
+      image(`talent_branch_${shape}_lit`, box, {
+        name: 'lit',
+        pivot: [0.5, 0],
+        pages: [{ controller: 'show', show: ['lit'] }],
+      }),
+    ],
+    transitions: [
+      {
+        name: 't0',
+        tracks: [track('lit', 'scaleY', [0, 0, 'quadOut'], [0.4, 1]), track('lit', 'alpha', [0, 0.3], [0.4, 1])],
+      },
+    ],
+  };
+}
+
+const stretch: FollowDef[] = [{ y: 'stretch' }];
+const atFoot: FollowDef[] = [{ y: 'bottom' }];
+const tree: ComponentDef = {
+  name: 'TalentPage',
+  width: 512,
+  height: 560,
+  overflow: 'scroll',
+  scroll: { direction: 'vertical' },
+  children: [],
+};
+
+const types = [
+  { name: 'page1', words: '坚盾', page: 'shell' },
+  { name: 'page2', words: '利爪', page: 'claw' },
+  { name: 'page3', words: '飞羽', page: 'wing' },
+];
+
+const talents = popup({
+  name: 'TalentDlg',
+  title: '天赋',
+  width: 680,
+  height: 810,
+  tabs: true,
+  fits: 'list',
+  controllers: [{ name: 'page', pages: types.map(({ page }) => page) }],
+  children: [
+    ...tabs('page', types, { x: 34, width: 196, gap: 12 }).map((tab) => ({ ...tab, name: undefined })),
+    image('well', { x: 26, y: 34, width: 628, height: 600 }, { follow: stretch }),
+    ...types.map(
+      ({ name, page }): ChildDef => ({
+        type: 'component',
+        of: ui('TalentPage'),
+        name,
+        x: 84,
+        y: 44,
+        width: 512,
+        height: 580,
+        follow: stretch,
+        pages: [{ controller: 'page', show: [page] }],
+      }),
+    ),
+    image(itemPicture(14), { x: 40, y: 644, width: 48, height: 48 }, { follow: atFoot }),
+    line(
+      '天赋点：{count=0}',
+      { x: 96, y: 644, width: 420, height: 48 },
+      { name: 'n16', size: 28, template: true, follow: atFoot },
+    ),
+    iconButton(
+      'revertBtn',
+      '重置',
+      'teal',
+      'icon_video',
+      { x: 34, y: 700, width: 210, height: 88 },
+      { follow: atFoot },
+    ),
+    button('goBtn', '获取天赋点', 'amber', { x: 262, y: 700, width: 290, height: 88 }, { follow: atFoot }),
+    signAt('help', 'ruleBtn', 570, 702, { follow: atFoot }),
+  ],
+});
+
+const on = (...show: number[]): PageLook[] => [{ controller: 'state', show }];
+const [top, can, has, cant] = [0, 1, 2, 3];
+
+const upgrade = popup({
+  name: 'TalentUpgradeDlg',
+  title: '天赋升级',
+  width: 600,
+  height: 560,
+  controllers: [{ name: 'state', pages: ['top', 'can', 'has', 'cant'] }],
+  children: [
+    image('medallion', { x: 40, y: 76, width: 190, height: 190 }, { alpha: 0.6 }),
+    {
+      type: 'component',
+      of: ui('TalentGrid'),
+      name: 'talentNodeGrid',
+      x: 135,
+      y: 160,
+      width: 170,
+      height: 140,
+      touchable: false,
+    },
+    line('攻击力:', { x: 256, y: 96, width: 170, height: 44 }, { name: 'desc', size: 28 }),
+    heading('5%', { x: 430, y: 96, width: 130, height: 44 }, { name: 'curFactor', face: 'number', size: 34 }),
+    line('下一级:', { x: 256, y: 152, width: 170, height: 44 }, { name: 'next', size: 28, colour: '#398941' }),
+    heading(
+      '10%',
+      { x: 430, y: 152, width: 130, height: 44 },
+      { name: 'nextFactor', face: 'number', size: 34, colour: '#398941' },
+    ),
+    image('card', { x: 40, y: 300, width: 520, height: 76 }, { pages: on(can, has, cant) }),
+    image(itemPicture(14), { x: 66, y: 312, width: 48, height: 48 }, { pages: on(can, has, cant) }),
+    line('需要', { x: 124, y: 314, width: 60, height: 44 }, { pages: on(can, has, cant) }),
+    heading(
+      '30',
+      { x: 186, y: 314, width: 90, height: 44 },
+      { name: 'costNum', face: 'number', size: 32, pages: on(can, has, cant) },
+    ),
+    line('拥有', { x: 330, y: 314, width: 60, height: 44 }, { pages: on(can, has, cant) }),
+    heading(
+      '120',
+      { x: 392, y: 314, width: 150, height: 44 },
+      { name: 'remainNum', face: 'number', size: 32, pages: on(can, has, cant) },
+    ),
+    button(
+      'upgradeBtn',
+      '升级',
+      'amber',
+      { x: 160, y: 406, width: 280, height: 100 },
+      {
+        pages: [...on(can, has), { controller: 'state', set: { [can]: { text: '激活' }, default: { text: '升级' } } }],
+      },
+    ),
+    heading(
+      '已升到最高级！',
+      { x: 60, y: 320, width: 480, height: 60 },
+      { size: 38, align: 'center', colour: '#398941', pages: on(top) },
+    ),
+    note(
+      '先升级上方的天赋，才能激活它。',
+      { x: 60, y: 410, width: 480, height: 60 },
+      { size: 25, align: 'center', pages: on(cant) },
+    ),
+  ],
+});
+
+const rules = rulesPopup('TalentRuleDlg', '天赋规则', [
+  '赢得沃恩联赛的关卡，可以得到天赋点。',
+  '每个天赋会让一种沃恩，或一整类沃恩在联赛里变强。',
+  '天赋从上往下激活：上方的天赋达到等级后，下方的才会亮起。',
+  '重置会退还全部用掉的天赋点，可以重新分配。',
+]);
+
+export const talentsComponents: ComponentDef[] = [
+  grid,
+  branch('talentLine_1', 'join'),
+  branch('talentLine_2', 'fork'),
+  tree,
+  talents,
+  upgrade,
+  rules,
+];
+
+export const talentsStates: ScreenStates = {
+  TalentGrid: { n0: ui(talentFrame(1, 'has')), icon: ui(talentPicture(2, 'open')), name: '嫩叶沃恩', progress: '1/3' },
+  TalentDlg: { n16: '天赋点：126' },
+  TalentUpgradeDlg: {
+    state: 2,
+    'talentNodeGrid/n0': ui(talentFrame(1, 'has')),
+    'talentNodeGrid/icon': ui(talentPicture(2, 'open')),
+    'talentNodeGrid/name': '嫩叶沃恩',
+    'talentNodeGrid/progress': '1/3',
+  },
+};

@@ -94,6 +94,8 @@ export interface SoundCfg {
   moneyIncrease: SoundRef;
   digStone: SoundRef;
   breakStone: SoundRef;
+  battleWin: SoundRef;
+  battleLose: SoundRef;
   /** At most so many effects start within one window. */
   setting: { trafficCtrlDur: Seconds; trafficCtrlNum: number };
 }

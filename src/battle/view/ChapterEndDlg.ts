@@ -1,0 +1,70 @@
+import { ItemBag } from '../../data/items/ItemBag';
+import { Reward } from '../../data/Reward';
+import { RewardType, RewardVO } from '../../data/rewards';
+import type { ChapterBase } from '../../data/tables/BattleTable';
+import { Cfg } from '../../foundation/Cfg';
+import { countOf, grantReward, isCoins } from '../../park/home/grantReward';
+import { functionSlot, guideProgressSlot } from '../../park/services';
+import { DlgBase } from '../../ui/DlgBase';
+import { DlgLayer } from '../../ui/DlgLayer';
+import { DlgMgr } from '../../ui/DlgMgr';
+import { UIDocker } from '../../ui/UIDocker';
+import { BigIntegerVorn } from '../../ui/widgets/BigIntegerVorn';
+import { BattleMgr } from '../BattleMgr';
+import { ChapterChooseDlg } from '../chapters/ChapterChooseDlg';
+
+const secondsOfConfetti = 5;
+
+/** A chapter is won. Its reward can only be taken, so that it is never lost. */
+export class ChapterEndDlg extends DlgBase {
+  private _chapterId = 0;
+  private _rewards: RewardVO[] = [];
+
+  constructor() {
+    super('ChapterEndDlg', DlgLayer.Top);
+  }
+
+  override OnInit(): void {
+    this.dock(UIDocker.Dock.Bubble);
+    this.playParticle('12', 'effectNode', null, secondsOfConfetti);
+    this.GetButton('getBtn')?.onClick(this, this._take);
+  }
+
+  override OnBgClickClose(): boolean {
+    return false;
+  }
+
+  override OnClose(): void {
+    BattleMgr.me.endBattle();
+    const givesTalents = this._rewards.some(({ id }) => id === ItemBag.TalentPoint);
+    if (givesTalents && !guideProgressSlot.use.checkGuideDone(Cfg.GuideName.Talent)) {
+      functionSlot.use.unlockFunc(Cfg.FuncList.talent);
+    } else {
+      DlgMgr.fetchDlg(ChapterChooseDlg);
+    }
+  }
+
+  setChapter({ id: chapterId, rewards }: ChapterBase): void {
+    this._chapterId = chapterId;
+    this._rewards = rewards.map(({ id, num }) => new RewardVO(id, num, RewardType.Item));
+    const list = this.GetList('rewardList')!;
+    list.removeChildren(true);
+    for (const reward of this._rewards) {
+      const row = list.takeCell();
+      this.SetIcon('n0', Reward.icon(reward), row);
+      this.SetText('n1', describe(reward), row);
+    }
+  }
+
+  private _take(): void {
+    for (const [i, reward] of this._rewards.entries()) grantReward(reward, this.GetUIChildAt(i, 'rewardList')!);
+    BattleMgr.me.chapterRewardProgress = this._chapterId;
+    this.Close();
+  }
+}
+
+function describe(reward: RewardVO): string {
+  if (isCoins(reward)) return BigIntegerVorn.formatCoin(countOf(reward));
+  if (reward.id === ItemBag.DiamondId) return String(reward.number);
+  return `${ItemBag.me.fetchItemBase(reward.id).name}X${reward.number}`;
+}

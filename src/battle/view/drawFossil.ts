@@ -1,0 +1,29 @@
+import { TableServer } from '../../data/tables/TableServer';
+import { LedgeChooseMgr } from '../../dig/LedgeChooseMgr';
+import { _Math } from '../../foundation/_Math';
+
+/** The dig levels of a grade, first and last, as long as so many are open: the better the grade, the newer the level. */
+const rangeOf = (grade: number, open: number): [number, number] =>
+  [
+    [1, Math.max(1, open - 3)] as [number, number],
+    [Math.max(1, open - 2), Math.max(1, open - 1)] as [number, number],
+    [open, open] as [number, number],
+  ][grade];
+
+/**
+ * A fossil for a level that is won again, from where the player may dig. What a vorn needs more of comes more often. Nothing
+ * while no dig level is open.
+ */
+export function drawFossil(weights: number[]): number | undefined {
+  const open = LedgeChooseMgr.me.getUnlockNum();
+  const grade = _Math.rand_weigth_array(weights);
+  if (open < 1 || grade < 0) return undefined;
+  const [first, last] = rangeOf(grade, open);
+  const pool: number[] = [];
+  for (let level = first; level <= last; level += 1) {
+    for (const vorn of TableServer.digLevelTable.getDigLevel(level)?.existVorn ?? []) {
+      for (const { id, num } of TableServer.vornTable.getVorn(vorn)?.parts ?? []) pool.push(...Array(num).fill(id));
+    }
+  }
+  return pool.length ? pool[_Math.random_range_int(0, pool.length)] : undefined;
+}

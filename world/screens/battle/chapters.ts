@@ -1,0 +1,205 @@
+import { tone } from '../../art/draw/colour';
+import type { ChildDef, ComponentDef, FollowDef, PageLook } from '../../format/screen';
+import { battleTypePicture, itemPicture, ui } from '../../names';
+import {
+  brightFigure,
+  figure,
+  framedList,
+  heading,
+  image,
+  line,
+  note,
+  picture,
+  popup,
+  rulesPopup,
+  signAt,
+  tabs,
+  title,
+  touchArea,
+  videoButton,
+} from '../pieces/index';
+
+// --- The leagues
+
+const on = (...show: number[]): PageLook[] => [{ controller: 'state', show }];
+const [passed, current, locked, coming] = [0, 1, 2, 3];
+
+const reward = (suffix: string, x: number): ChildDef[] => [
+  picture(
+    `rewardIcon${suffix}`,
+    { x, y: 398, width: 46, height: 46 },
+    { url: ui(itemPicture(14)), pages: on(current) },
+  ),
+  figure(
+    '+30',
+    { x: x + 50, y: 398, width: 66, height: 46 },
+    { name: `rewardNum${suffix}`, size: 26, fit: 'shrink', pages: on(current) },
+  ),
+];
+
+/** 266 wide: with the gap between them, cards are 271 apart. */
+const leagueCard: ComponentDef = {
+  name: 'ChapterCard',
+  width: 266,
+  height: 470,
+  controllers: [{ name: 'state', pages: ['passed', 'current', 'locked', 'placeholder'] }],
+  children: [
+    image('card', { x: 6, y: 6, width: 254, height: 458 }, { pages: on(passed) }),
+    image('card_gold', { x: 2, y: 2, width: 262, height: 466 }, { pages: on(current) }),
+    image('card_grey', { x: 6, y: 6, width: 254, height: 458 }, { pages: on(locked, coming) }),
+    image('pennant_won', { x: 38, y: 18, width: 190, height: 210 }, { pages: on(passed) }),
+    image('pennant_now', { x: 38, y: 18, width: 190, height: 210 }, { pages: on(current) }),
+    image('pennant_locked', { x: 38, y: 18, width: 190, height: 210 }, { pages: on(locked, coming) }),
+    image('cup_won_large', { x: 69, y: 48, width: 128, height: 128 }, { pages: on(passed, current) }),
+    image('cup_ahead_large', { x: 69, y: 48, width: 128, height: 128 }, { pages: on(locked) }),
+    title('?', { x: 69, y: 46, width: 128, height: 120 }, { face: 'number', size: 100, pages: on(coming) }),
+    // "第", the number and "联赛" stand as one.
+    heading(
+      '第',
+      { x: 52, y: 232, width: 40, height: 48 },
+      { size: 34, align: 'right', pages: on(passed, current, locked) },
+    ),
+    figure(
+      '1',
+      { x: 92, y: 232, width: 36, height: 48 },
+      { name: 'chapterId', size: 36, align: 'center', pages: on(passed, current, locked) },
+    ),
+    heading('联赛', { x: 130, y: 232, width: 84, height: 48 }, { size: 34, pages: on(passed, current, locked) }),
+    heading('新联赛', { x: 33, y: 232, width: 200, height: 48 }, { size: 34, align: 'center', pages: on(coming) }),
+    image('cup_won', { x: 76, y: 286, width: 40, height: 40 }, { pages: on(passed, current) }),
+    figure('0/5', { x: 122, y: 284, width: 90, height: 44 }, { name: 'n3', size: 32, pages: on(passed, current) }),
+    line(
+      '出场战力  0',
+      { x: 20, y: 330, width: 226, height: 34 },
+      { name: 'n20', size: 23, align: 'center', fit: 'shrink', colour: '#8A003A', pages: on(current) },
+    ),
+    note('夺冠奖励', { x: 20, y: 368, width: 226, height: 28 }, { align: 'center', pages: on(current) }),
+    ...reward('', 22),
+    ...reward('2', 140),
+    image('check', { x: 96, y: 352, width: 74, height: 62 }, { pages: on(passed) }),
+    line(
+      '已夺冠',
+      { x: 33, y: 414, width: 200, height: 34 },
+      { align: 'center', colour: '#398941', pages: on(passed) },
+    ),
+    image('lock', { x: 101, y: 310, width: 64, height: 64 }, { pages: on(locked) }),
+    line(
+      '赢得上一联赛后开启',
+      { x: 18, y: 392, width: 230, height: 34 },
+      { size: 22, align: 'center', fit: 'shrink', colour: tone.inkSoft, pages: on(locked) },
+    ),
+    line(
+      '敬请期待',
+      { x: 33, y: 340, width: 200, height: 34 },
+      { align: 'center', colour: tone.inkSoft, pages: on(coming) },
+    ),
+  ],
+};
+
+const leagues = popup({
+  name: 'ChapterChooseDlg',
+  title: '沃恩联赛',
+  width: 690,
+  height: 640,
+  children: [
+    ...framedList(
+      'list',
+      ui('ChapterCard'),
+      { x: 20, y: 66, width: 650, height: 496 },
+      {
+        flow: 'row',
+        gap: [5, 0],
+        align: 'left',
+        scroll: { direction: 'horizontal', snap: 'item' },
+      },
+    ),
+    line('点金色的卡片，向冠军出发！', { x: 110, y: 568, width: 470, height: 46 }, { align: 'center' }),
+    signAt('help', 'ruleBtn', 582, 548),
+  ],
+});
+
+// --- The team
+
+const atFoot: FollowDef[] = [{ y: 'bottom' }];
+const life = (...show: number[]): PageLook[] => [{ controller: 'state', show }];
+
+const fighterCard: ComponentDef = {
+  name: 'BattleVornCard',
+  width: 196,
+  height: 272,
+  controllers: [
+    { name: 'isGod', pages: ['ordinary', 'holy'] },
+    { name: 'state', pages: ['alive', 'fallen', 'fallenAgain'] },
+  ],
+  children: [
+    image('card', { x: 0, y: 0, width: 196, height: 272 }, { pages: [{ controller: 'isGod', show: [0] }] }),
+    image('card_gold', { x: 0, y: 0, width: 196, height: 272 }, { pages: [{ controller: 'isGod', show: [1] }] }),
+    touchArea('n0', { x: 0, y: 0, width: 196, height: 272 }),
+    picture(
+      'icon',
+      { x: 18, y: 12, width: 160, height: 144 },
+      {
+        pages: [
+          { controller: 'state', set: { 0: { greyed: false, alpha: 1 }, default: { greyed: true, alpha: 0.65 } } },
+        ],
+      },
+    ),
+    { type: 'component', of: ui('LifeFriend'), name: 'n3', x: 32, y: 158, width: 132, height: 34, touchable: false },
+    brightFigure(
+      '战8420',
+      { x: 10, y: 200, width: 176, height: 48 },
+      { name: 'n20', size: 30, fit: 'shrink', touchable: false, pages: life(0) },
+    ),
+    title(
+      '阵亡',
+      { x: 28, y: 60, width: 140, height: 50 },
+      { size: 38, colour: '#FFE1D8', outline: '#8E1F2C', rotation: -10, touchable: false, pages: life(1, 2) },
+    ),
+    videoButton('reviveBtn', '复活', { x: 12, y: 194, width: 172, height: 72 }, { pages: life(1, 2) }),
+  ],
+};
+
+const team = popup({
+  name: 'BattleVornChooseDlg',
+  title: '选择出战',
+  width: 690,
+  height: 800,
+  tabs: true,
+  fits: 'list',
+  controllers: [{ name: 'toggle', pages: ['all', 'shell', 'claw', 'wing'] }],
+  children: [
+    ...tabs(
+      'toggle',
+      [
+        { words: '全部', page: 0 },
+        { words: '坚盾', page: 1 },
+        { words: '利爪', page: 2 },
+        { words: '飞羽', page: 3 },
+      ],
+      { x: 26, width: 140, gap: 8 },
+    ),
+    ...framedList(
+      'list',
+      ui('BattleVornCard'),
+      { x: 22, y: 34, width: 646, height: 670 },
+      { flow: 'wrap-row', gap: [16, 12], align: 'left', follow: [{ y: 'stretch' }] },
+    ),
+    line('剩余复活次数：5', { x: 40, y: 716, width: 380, height: 46 }, { name: 'desc', follow: atFoot }),
+    ...[1, 2, 3, 1].flatMap((type, i): ChildDef[] => [
+      image(battleTypePicture(type, 'icon'), { x: 430 + i * 58, y: 720, width: 38, height: 38 }, { follow: atFoot }),
+      ...(i < 3
+        ? [image('chevron_right', { x: 470 + i * 58, y: 728, width: 17, height: 22 }, { follow: atFoot })]
+        : []),
+    ]),
+  ],
+});
+
+const rules = rulesPopup('BattleRuleDlg', '联赛规则', [
+  '栖地里2级以上的沃恩和圣沃恩可以参加联赛，战力要高过联赛的出场战力。',
+  '每场最多派出三只沃恩。它们按速度轮流出手，打倒所有对手就赢了。',
+  '坚盾克制利爪，利爪克制飞羽，飞羽克制坚盾。克制对方时伤害更高。',
+  '沃恩受的伤会留到当天结束。倒下的沃恩可以看视频或分享复活，第二天全部恢复。',
+  '赢下联赛的所有关卡就能夺冠，拿到大奖，并开启下一个联赛。',
+]);
+
+export const chapterComponents: ComponentDef[] = [leagueCard, leagues, fighterCard, team, rules];

@@ -1,0 +1,111 @@
+import type { ComponentDef, PageLook } from '../../format/screen';
+import { ui } from '../../names';
+import { anchor, button, framedList, image, line, paragraph, popup, rewardCell, title } from '../pieces/index';
+import { grow, track } from './fighters';
+
+const on = (page: number): PageLook[] => [{ controller: 'state', show: [page] }];
+
+const rewardRow = (name: string, y: number, pages?: PageLook[]) =>
+  framedList(
+    name,
+    ui('BattleReward'),
+    { x: 26, y, width: 604, height: 224 },
+    {
+      flow: 'row',
+      gap: [4, 0],
+      align: 'center',
+      valign: 'middle',
+      scroll: undefined,
+      pages,
+    },
+  );
+
+/** Jumps into the picture once, when the window has come. */
+const jump = (child: string) => ({
+  name: 'jump',
+  auto: { times: 1, delay: 0.18 },
+  tracks: [...grow(child, [0, 0.3, 'quadOut'], [0.2, 1.22, 'backOut'], [0.5, 1])],
+});
+
+const prize: ComponentDef = {
+  name: 'BattlePrize',
+  width: 200,
+  height: 200,
+  opaque: false,
+  children: [
+    image('rays', { x: -60, y: -60, width: 320, height: 320 }, { name: 'light', pivot: [0.5, 0.5], alpha: 0.9 }),
+    image('cup_won_large', { x: 20, y: 20, width: 160, height: 160 }, { name: 'cup', pivot: [0.5, 0.8] }),
+  ],
+  transitions: [
+    jump('cup'),
+    { name: 'turn', auto: { times: -1 }, tracks: [track('light', 'rotation', [0, 0, 'linear'], [20, 360])] },
+  ],
+};
+
+const levelEnd = popup({
+  name: 'LevelEndDlg',
+  width: 656,
+  height: 600,
+  close: false,
+  controllers: [{ name: 'state', pages: ['lost', 'won'] }],
+  behind: [],
+  children: [
+    // Won.
+    {
+      type: 'component',
+      of: ui('BattlePrize'),
+      x: 228,
+      y: -104,
+      width: 200,
+      height: 200,
+      touchable: false,
+      pages: on(1),
+    },
+    title(
+      '胜利！',
+      { x: 128, y: 92, width: 400, height: 90 },
+      { size: 66, colour: '#FFD23F', outline: '#8E1F2C', pages: on(1) },
+    ),
+    ...rewardRow('rewardList', 204, on(1)),
+    button('getBtn', '领取', 'leaf', { x: 178, y: 456, width: 300, height: 100 }, { pages: on(1) }),
+    // Lost.
+    image('cup_ahead_large', { x: 248, y: -56, width: 160, height: 160 }, { pages: on(0) }),
+    title(
+      '差一点点！',
+      { x: 98, y: 112, width: 460, height: 84 },
+      { size: 58, colour: '#FFE1D8', outline: '#8A003A', pages: on(0) },
+    ),
+    paragraph(
+      '对手受的伤会留下来，再战一次更容易赢。\n换上克制对方的沃恩，伤害更高。\n合成高级沃恩、点亮天赋，战力更强。',
+      { x: 84, y: 228, width: 500, height: 180 },
+      { size: 25, leading: 18, pages: on(0) },
+    ),
+    button('backBtn', '整队再战', 'amber', { x: 178, y: 456, width: 300, height: 100 }, { pages: on(0) }),
+  ],
+});
+
+const chapterEnd = popup({
+  name: 'ChapterEndDlg',
+  title: '联赛冠军',
+  width: 656,
+  height: 680,
+  close: false,
+  children: [
+    { type: 'component', of: ui('BattlePrize'), x: 228, y: 52, width: 200, height: 200, touchable: false },
+    line(
+      '全部关卡都赢下来了，冠军奖励归你！',
+      { x: 58, y: 244, width: 540, height: 40 },
+      { align: 'center', size: 26 },
+    ),
+    ...rewardRow('rewardList', 292),
+    button('getBtn', '领取', 'leaf', { x: 178, y: 530, width: 300, height: 100 }),
+    anchor('effectNode', 328, 160),
+  ],
+});
+
+export const resultComponents: ComponentDef[] = [
+  rewardCell('BattleReward', { icon: 'n0', words: 'n1', width: 140 }),
+  prize,
+  levelEnd,
+  chapterEnd,
+];
