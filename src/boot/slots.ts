@@ -1,5 +1,7 @@
 import { fightRules } from '../battle/fillings';
 import { battleScreenSlot } from '../battle/services';
+import { TalentDlg } from '../battle/talents/TalentDlg';
+import { battleScreens } from '../battle/view/fillings';
 import { ItemBag } from '../data/items/ItemBag';
 import { Player } from '../data/player/Player';
 import {
@@ -131,6 +133,7 @@ export function fillSlots(): void {
     revive: () => DlgMgr.fetchDlg(VornChooseDlg),
     missions: () => DlgMgr.fetchDlg(MissionDlg),
     shop: () => DlgMgr.fetchDlg(ShopDlg),
+    talents: () => DlgMgr.fetchDlg(TalentDlg),
     miniGame: () => DlgMgr.fetchDlg(MyMiniGameDlg),
   });
   randomEventSlot.fill(randomEvents);
@@ -153,5 +156,5 @@ export function fillSlots(): void {
   subscriptionSlot.fill(subscriptions);
 
   // battle/
-  battleScreenSlot.fill(null);
+  battleScreenSlot.fill(battleScreens);
 }
