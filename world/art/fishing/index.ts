@@ -1,7 +1,7 @@
 import type { Picture } from '../../format/picture';
 import { at } from '../interface/surfaces';
 import { basket, hookMark, hull, jetty, lid, prong, shine, sign, sinker } from './gear';
-import { pool, sea, seaSize, swell, waves } from './sea';
+import { bubble, cave, sea, seaSize, swell, waves } from './sea';
 
 export const fishingPictures: Picture[] = [
   { name: 'fish_sea', ...seaSize, density: 0.75, large: true, draw: sea },
@@ -15,5 +15,6 @@ export const fishingPictures: Picture[] = [
   { name: 'fish_lid', width: 120, height: 30, draw: () => at(lid(), 60, 15) },
   { name: 'fish_sign', width: 330, height: 100, density: 1, draw: () => sign(330, 100) },
   { name: 'fish_shine', width: 150, height: 150, density: 1, draw: () => shine(150) },
-  { name: 'fish_pool', width: 300, height: 190, density: 1, draw: () => pool('#57B9E2') },
+  { name: 'fish_cave', width: 604, height: 380, density: 1, draw: () => cave(604, 380) },
+  { name: 'fish_bubble', width: 190, height: 190, draw: () => bubble(190) },
 ];

@@ -1,5 +1,5 @@
 import { light, mix, shade } from '../draw/colour';
-import { dice, layer, leaf, n1, roundRect, smooth } from '../draw/shapes';
+import { dice, layer, leaf, roundRect, smooth } from '../draw/shapes';
 import { at, fade, inside, lineOf, plain } from '../interface/surfaces';
 import { oval } from '../scenery/land';
 import { goldTree, roundTree } from '../scenery/plants';
@@ -104,21 +104,48 @@ export function waves(colour: string, height: number): string {
   return plain(`${crest}V${height}H0Z`, colour) + lineOf(crest, '#F4FFFA', 5, 0.8);
 }
 
-/** A rock pool's worth of water, for the button that leads to it. */
-export function pool(colour: string): string {
-  const d = roundRect(6, 6, 288, 178, 30);
-  const bands = [0, 1, 2].map((i) => plain(layer(-10, 310, 66 + i * 40, 7, 50, i * 2, 200), shade(colour, i * 0.55)));
-  const stones = [
-    [30, 176, 40, 16],
-    [270, 178, 46, 18],
-    [218, 188, 36, 12],
-  ].map(([x, y, rx, ry]) => oval(x, y, rx, ry, shade(colour, 2.1), 0.6));
+/** A place at the bottom where a holy vorn would feel at home. */
+export function cave(width: number, height: number): string {
+  const frame = roundRect(3, 3, width - 6, height - 6, 24);
+  const [run, water] = fade('#8FDCE0', '#3F8DB4');
+  const rays = [70, 200, 330, 450].map((x, i) =>
+    plain(`M${x} 0h${50 + i * 8}L${x + 190} ${height}h${-130}Z`, '#E6FBF2', 0.13),
+  );
+  const rocks = [
+    [20, 150, 96],
+    [585, 190, 110],
+  ].map(([x, top, rx]) =>
+    plain(`M${x - rx} ${height}Q${x - rx * 0.9} ${top} ${x} ${top}T${x + rx} ${height}Z`, '#3C7BA3', 0.8),
+  );
   return (
-    plain(d, '#4A2A38') +
+    plain(roundRect(0, 0, width, height, 27), '#D9A56B') +
     inside(
-      roundRect(10, 10, 280, 170, 26),
-      plain('M0 0H300V200H0Z', light(colour, 2.4)) + bands.join('') + stones.join(''),
+      frame,
+      `${run}${plain(`M0 0H${width}V${height}H0Z`, water)}${rays.join('')}${rocks.join('')}` +
+        at(weed(190, '#4E9E84', 14), 46, height - 30) +
+        at(weed(120, '#6DB38A', -10), 92, height - 26) +
+        at(weed(160, '#5FA98A', -14), width - 46, height - 28) +
+        plain(layer(-10, width + 10, height - 62, 7, 90, 1, height), '#E5C799') +
+        plain(layer(-10, width + 10, height - 26, 5, 70, 3, height), '#C79F7C') +
+        lineOf(frame, '#fff', 5, 0.35),
+    )
+  );
+}
+
+/** Large enough for a vorn to look out of it. */
+export function bubble(size: number): string {
+  const r = size / 2 - 8;
+  const c = size / 2;
+  const ring = `M${c - r} ${c}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`;
+  return (
+    `<path d="${ring}" fill="#CFF3F4" fill-opacity=".82" stroke="#4A2A38" stroke-width="8" paint-order="stroke"/>` +
+    inside(ring, plain(layer(-10, size + 10, c + r * 0.36, 6, 44, 1, size), '#9ADDE2')) +
+    lineOf(
+      `M${c - r * 0.72} ${c - r * 0.34}A${r * 0.8} ${r * 0.8} 0 0 1 ${c - r * 0.2} ${c - r * 0.78}`,
+      '#fff',
+      11,
+      0.95,
     ) +
-    lineOf(roundRect(13, 13, 274, 164, 23), '#fff', n1(4), 0.4)
+    `<circle cx="${c - r * 0.82}" cy="${c - r * 0.06}" r="5.5" fill="#fff"/>`
   );
 }

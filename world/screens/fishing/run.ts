@@ -1,0 +1,287 @@
+import { waterLine } from '../../art/fishing/sea';
+import type { ChildDef, ComponentDef, FollowDef, TrackDef } from '../../format/screen';
+import { driftingPicture, fossilPicture, ui, vornPicture } from '../../names';
+import { anchor, type Box, button, image, picture, screenHeight, screenWidth, signAt, stretch } from '../pieces/index';
+import type { ScreenStates } from '../states';
+
+/** Moves with the surface of the water, which lies higher on low screens. */
+const afloat: FollowDef[] = [{ to: 'surface', y: 'top' }];
+
+/**
+ * Where things come from, by the numbers of the markers: the first nine near the surface, five below them, and four at the
+ * bottom.
+ */
+const markers: readonly (readonly [x: number, y: number])[] = [
+  [225, 530],
+  [365, 512],
+  [505, 536],
+  [635, 515],
+  [295, 628],
+  [435, 612],
+  [572, 632],
+  [226, 716],
+  [642, 722],
+  [362, 728],
+  [502, 742],
+  [292, 838],
+  [432, 852],
+  [578, 846],
+  [236, 966],
+  [376, 1004],
+  [516, 976],
+  [640, 1010],
+];
+
+/** The item itself: it turns about its middle, which is what the hook reaches for. */
+const item: ComponentDef = {
+  name: 'FishingItem',
+  width: 96,
+  height: 96,
+  pivot: [0.5, 0.5],
+  anchor: true,
+  opaque: false,
+  children: [
+    image('fish_shine', { x: -27, y: -27, width: 150, height: 150 }, { name: 'light', pivot: [0.5, 0.5] }),
+    picture('icon', { x: 0, y: 0, width: 96, height: 96 }, { pivot: [0.5, 0.5] }),
+  ],
+  transitions: [
+    {
+      name: 'drift',
+      tracks: [
+        swing('icon', 'y', 0, [0, -7, 0, 7, 0], 3.2),
+        swing('icon', 'rotation', 0, [0, 5, 0, -5, 0], 4.1),
+        swing('light', 'rotation', 0, [0, 90], 4.1),
+      ],
+    },
+    { name: 'swim', tracks: [swing('icon', 'rotation', 0, [0, 5, 0, -5, 0], 0.7)] },
+  ],
+};
+
+/** From one value to the next and back to the first, in so many seconds. */
+function swing(
+  child: string,
+  prop: TrackDef['prop'],
+  from: number,
+  values: readonly number[],
+  seconds: number,
+): TrackDef {
+  const last = values.length - 1;
+  const ease = last === 1 ? 'linear' : 'sineInOut';
+  return { child, prop, keys: values.map((value, i) => ({ at: (i * seconds) / last, value: from + value, ease })) };
+}
+
+const hookSize = { width: 60, height: 72 };
+/** What hangs on the hook hangs from here. */
+const bite = 60;
+
+const closed = 14;
+const open = -16;
+const prongs = (from: number, to: number, seconds: number): TrackDef[] =>
+  (
+    [
+      ['right', 1],
+      ['left', -1],
+    ] as const
+  ).map(([child, side]) => ({
+    child,
+    prop: 'rotation',
+    keys: [
+      { at: 0, value: from * side, ease: 'backOut' },
+      { at: seconds, value: to * side },
+    ],
+  }));
+
+const hook: ComponentDef = {
+  name: 'FishingHook',
+  ...hookSize,
+  pivot: [0.5, bite / hookSize.height],
+  anchor: true,
+  opaque: false,
+  children: [
+    image('fish_prong', { x: 24, y: 8, width: 40, height: 60 }, { name: 'right', pivot: [0.15, 0.1], rotation: open }),
+    image(
+      'fish_prong',
+      { x: -4, y: 8, width: 40, height: 60 },
+      { name: 'left', flip: 'x', pivot: [0.85, 0.1], rotation: -open },
+    ),
+    image('fish_sinker', { x: 14, y: -4, width: 32, height: 34 }),
+  ],
+  transitions: [
+    { name: 'catch', tracks: prongs(open, closed, 0.16) },
+    { name: 'loosen', tracks: prongs(closed, open, 0.2) },
+  ],
+};
+
+const boatWidth = 236;
+const boat: ComponentDef = {
+  name: 'FishingBoat',
+  width: boatWidth,
+  height: 170,
+  pivot: [0.5, 0.8],
+  opaque: false,
+  children: [
+    picture(
+      'rower',
+      { x: 50, y: -4, width: 136, height: 136 },
+      { url: ui(vornPicture(1, 1, 'icon')), valign: 'bottom' },
+    ),
+    image('fish_hull', { x: 0, y: 78, width: boatWidth, height: 92 }),
+  ],
+  transitions: [{ name: 'rock', auto: { times: -1 }, tracks: [swing('rower', 'rotation', 0, [0, 3, 0, -3, 0], 2.4)] }],
+};
+
+const flew = 0.5;
+const box: ComponentDef = {
+  name: 'FishingBox',
+  width: 120,
+  height: 100,
+  pivot: [0.5, 0.6],
+  anchor: true,
+  opaque: false,
+  children: [
+    image('fish_lid', { x: 0, y: 16, width: 120, height: 30 }, { name: 'lid', pivot: [0.06, 0.5] }),
+    image('fish_box', { x: 4, y: 30, width: 112, height: 70 }, { name: 'basket', pivot: [0.5, 1] }),
+    { type: 'component', of: ui('IncomeFlyer'), name: 'incomeAnim', x: -20, y: -46, width: 200, height: 60 },
+  ],
+  transitions: [
+    {
+      name: 'boxOpen',
+      tracks: [
+        {
+          child: 'lid',
+          prop: 'rotation',
+          keys: [
+            { at: 0, value: 0, ease: 'backOut' },
+            { at: 0.2, value: -72, ease: 'hold' },
+            { at: flew + 0.05, value: -72, ease: 'bounceOut' },
+            { at: flew + 0.4, value: 0 },
+          ],
+        },
+        ...(['scaleX', 'scaleY'] as const).map(
+          (prop): TrackDef => ({
+            child: 'basket',
+            prop,
+            keys: [
+              { at: 0, value: 1, ease: 'hold' },
+              { at: flew, value: 1, ease: 'quadOut' },
+              { at: flew + 0.08, value: prop === 'scaleX' ? 1.14 : 0.84, ease: 'backOut' },
+              { at: flew + 0.32, value: 1 },
+            ],
+          }),
+        ),
+      ],
+    },
+  ],
+};
+
+const layerOf = (name: string): ChildDef => ({
+  type: 'component',
+  of: ui('anchor'),
+  name,
+  x: 0,
+  y: 0,
+  width: screenWidth,
+  height: screenHeight,
+  follow: stretch,
+});
+
+/** The boat turns where the landing stage begins, and before it leaves the screen. */
+const course = { left: 206, right: 618, seconds: 3.1 };
+const line: Box = { x: course.left - 2, y: waterLine + 22, width: 4, height: 0 };
+const sail = (child: string, middle: number): TrackDef => ({
+  child,
+  prop: 'x',
+  keys: [course.left, course.right, course.left].map((x, i) => ({
+    at: i * course.seconds,
+    value: x - middle,
+    ease: 'sineInOut',
+  })),
+});
+
+const sign: Box = { x: 196, y: 96, width: 330, height: 100 };
+
+const screen: ComponentDef = {
+  name: 'FishingDlg',
+  width: screenWidth,
+  height: screenHeight,
+  children: [
+    image('fish_sea', { x: 0, y: 0, width: screenWidth, height: screenHeight }, { follow: stretch }),
+    anchor('surface', 0, waterLine, { follow: [{ y: 'scale' }] }),
+    ...markers.map(([x, y], i) => anchor(`pos${i}`, x, y, { follow: [{ y: 'scale' }] })),
+    anchor('paopao', 360, 800, { follow: [{ y: 'scale' }] }),
+    image(
+      'fish_waves',
+      { x: -60, y: waterLine - 20, width: 960, height: 40 },
+      { name: 'farWaves', alpha: 0.6, follow: afloat },
+    ),
+    image('fish_jetty', { x: -34, y: waterLine - 40, width: 160, height: 120 }, { follow: afloat }),
+    {
+      type: 'component',
+      of: ui(boat.name),
+      name: 'boat',
+      x: course.left - boatWidth / 2,
+      y: waterLine - 128,
+      follow: afloat,
+      touchable: false,
+    },
+    { type: 'graph', name: 'line', shape: 'rect', fill: '#FFF4DC', ...line, follow: afloat },
+    image('fish_waves', { x: 0, y: waterLine - 4, width: 960, height: 40 }, { name: 'nearWaves', follow: afloat }),
+    layerOf('createStaticHook'),
+    layerOf('createMoveHook'),
+    {
+      type: 'component',
+      of: ui(hook.name),
+      name: 'hook',
+      x: course.left,
+      y: line.y + bite - 8,
+      follow: [{ to: 'line', x: 'left', y: 'bottom' }],
+      touchable: false,
+    },
+    { type: 'component', of: ui(box.name), name: 'box', x: 58, y: waterLine - 66, follow: afloat, touchable: false },
+    image('fish_sign', sign, { name: 'board' }),
+    {
+      type: 'list',
+      name: 'hookList',
+      cell: ui('FishingHookMark'),
+      x: sign.x + 24,
+      y: sign.y + 24,
+      width: sign.width - 48,
+      height: 60,
+      flow: 'row',
+      gap: [12, 0],
+      align: 'center',
+      follow: [{ to: 'board', y: 'top' }],
+      touchable: false,
+    },
+    signAt('close', 'retBtn', 616, 112),
+    button('fishBtn', '下钩', 'amber', { x: 210, y: 1140, width: 300, height: 112 }, { follow: [{ y: 'bottom' }] }),
+  ],
+  transitions: [
+    { name: 'boatMove', auto: { times: -1 }, tracks: [sail('boat', boatWidth / 2), sail('line', 2)] },
+    {
+      name: 'waves',
+      auto: { times: -1 },
+      tracks: [swing('nearWaves', 'x', 0, [0, -120], 3), swing('farWaves', 'x', -120, [0, 120], 4.4)],
+    },
+  ],
+};
+
+export const runComponents: ComponentDef[] = [
+  item,
+  hook,
+  boat,
+  box,
+  {
+    name: 'FishingHookMark',
+    width: 44,
+    height: 56,
+    children: [image('fish_hook', { x: 0, y: 0, width: 44, height: 56 })],
+  },
+  screen,
+];
+
+export const runStates: ScreenStates = {
+  FishingDlg: { hookList: [{}, {}, {}] },
+  FishingItem: { icon: ui(driftingPicture('fish_1')) },
+  'FishingItem, bone': { icon: ui(fossilPicture(21001, 'whole')) },
+};
