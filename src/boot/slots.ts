@@ -44,7 +44,7 @@ import {
 } from '../park/services';
 import { nativeShell } from '../platform/native/nativeShell';
 import { openDataSlot } from '../platform/Open';
-import { bannerOwnerSlot, gameServerSlot, playerSlot } from '../platform/services';
+import { bannerOwnerSlot, cinemaSlot, gameServerSlot, playerSlot } from '../platform/services';
 import { FuncMgr } from '../progression/functions/FuncMgr';
 import { RandomRwdBtnWrapper } from '../progression/gifts/RandomRwdBtnWrapper';
 import { guideProgress, guides } from '../progression/guides/fillings';
@@ -53,6 +53,7 @@ import { ParkTargetMgr } from '../progression/targets/ParkTargetMgr';
 import { layer3D } from '../scene/three/layer3D';
 import { FishingEntryDlg } from '../sidegames/fishing/FishingEntryDlg';
 import { BannerMgr } from '../social/ads/BannerMgr';
+import { ClipDlg } from '../social/ads/ClipDlg';
 import { promotions, subscriptions } from '../social/fillings';
 import { MyMiniGameDlg } from '../social/MyMiniGameDlg';
 import { redPackets } from '../social/redPackets/fillings';
@@ -90,6 +91,7 @@ export function fillSlots(): void {
   });
   playerSlot.fill({ mid: () => Player.mid, openID: () => Player.openID, parkLevel: () => Player.level });
   bannerOwnerSlot.fill({ dropBanner: () => BannerMgr._destroyBanner() });
+  cinemaSlot.fill({ play: ClipDlg.show });
   openDataSlot.fill(null);
 
   // link/

@@ -1,5 +1,6 @@
 import { frameClock } from '../foundation/FrameClock';
 import { smartCall } from '../foundation/values';
+import { cinemaSlot } from './services';
 
 /** How a rewarded video ended. The values go to the server. */
 export const VideoAdResult = {
@@ -20,7 +21,10 @@ const NOTES: Partial<Record<VideoAdResult, string>> = {
   [VideoAdResult.Cancel]: '模拟视频广告中途取消',
 };
 
-/** Plays rewarded videos. This one has none: its answers are failure, cancel and success in turn. */
+/**
+ * Plays rewarded videos. This one has none and shows a film of the game's own; without even that, its answers are failure,
+ * cancel and success in turn.
+ */
 export class VideoAd {
   private _next: VideoAdResult = VideoAdResult.Failed;
 
@@ -41,7 +45,11 @@ export class VideoAd {
 
   /** Answers whether a result will follow. */
   play(_id: string): boolean {
-    frameClock.once(1, this, this._simuRet);
+    if (cinemaSlot.filled) {
+      cinemaSlot.use.play((watched) => this._notify(watched ? VideoAdResult.Success : VideoAdResult.Cancel));
+    } else {
+      frameClock.once(1, this, this._simuRet);
+    }
     return true;
   }
 

@@ -48,3 +48,11 @@ export interface BannerOwner {
 }
 
 export const bannerOwnerSlot = new Slot<BannerOwner>('banner owner', { dropBanner: () => {} });
+
+/** Films of the game's own, for hosts that have no videos. */
+export interface Cinema {
+  /** Calls back once, with whether the player has watched it to its end. */
+  play(ended: (watched: boolean) => void): void;
+}
+
+export const cinemaSlot = new Slot<Cinema>('cinema');

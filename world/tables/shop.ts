@@ -29,9 +29,13 @@ const onSale = offers.map(({ key, ...offer }): ShopItem => ({ idx: number(key), 
 
 const group = { menu: 1, inviteNew: 2, event: 3, reward: 4 };
 
+/** These begin anew at 18:00, too. */
+const twiceADay = ['FreePower'];
+
 const rewardPoint = (name: string, loop?: number) => ({
   name,
   ...(loop && { loop }),
+  ...(twiceADay.includes(name) && { use18Storage: true }),
   promotes: [{ first: 'adv' as const, advChannel: name, shareID: 'reward', shareFuncName: name }],
 });
 /** Rounds a day; without a number as often as one likes. */
@@ -86,10 +90,10 @@ export const shop: Pick<
   ShopCoinsNum: [10],
   ShopItemLimitTip: '今天已经买够啦，明天再来吧！',
   ShopPoorItems: [
-    { itemID: item.coin, shopGlobalID: number('purse'), name: '金币不够啦' },
-    { itemID: item.coinPart, shopGlobalID: number('purse'), name: '金币不够啦' },
-    { itemID: item.diamond, shopGlobalID: number('diamonds'), name: '钻石不够啦' },
-    { itemID: item.stamina, shopGlobalID: number('rest'), name: '体力用完啦' },
+    { itemID: item.coin, shopGlobalID: number('purse'), name: '金币' },
+    { itemID: item.coinPart, shopGlobalID: number('purse'), name: '金币' },
+    { itemID: item.diamond, shopGlobalID: number('diamonds'), name: '钻石' },
+    { itemID: item.stamina, shopGlobalID: number('rest'), name: '体力' },
   ],
   FreePromoteCfg: {
     adv: { first: 'adv', icon: ui('icon_video'), advChannel: 'default', shareID: 'reward' },
@@ -113,8 +117,6 @@ export const shop: Pick<
       interval: { shift: 60, refresh: 60 },
     },
     ExpressAd: {},
-    // Nobody at a desk should be stuck behind a video that can't be shown there.
-    _laya_: { isFree: true },
   },
   ShareCards: {
     defaultGrpID: group.menu,
