@@ -31,7 +31,6 @@ export const itemPicture = (item: number) => `item_${item}`;
 export const functionPicture = (func: string) => `func_${func}`;
 /** The same item for calendars, the shop and the collection, where it shows large. */
 export const itemLargePicture = (item: number) => `item_${item}_large`;
-export const lockedFunctionPicture = (func: string) => `func_${func}_locked`;
 /** The wide picture by which the target page announces a function. */
 export const functionBanner = (func: string) => `banner_${func}`;
 /** The wide card that leads to a side game. */

@@ -51,6 +51,7 @@ import { guideProgress, guides } from '../progression/guides/fillings';
 import { MissionDlg } from '../progression/missions/MissionDlg';
 import { ParkTargetMgr } from '../progression/targets/ParkTargetMgr';
 import { layer3D } from '../scene/three/layer3D';
+import { DailyPlayDlg } from '../sidegames/DailyPlayDlg';
 import { FishingEntryDlg } from '../sidegames/fishing/FishingEntryDlg';
 import { BannerMgr } from '../social/ads/BannerMgr';
 import { ClipDlg } from '../social/ads/ClipDlg';
@@ -134,6 +135,7 @@ export function fillSlots(): void {
     redPacket: () => DlgMgr.fetchDlg(RedPacketGetDlg),
     revive: () => DlgMgr.fetchDlg(VornChooseDlg),
     missions: () => DlgMgr.fetchDlg(MissionDlg),
+    dailyPlay: () => DlgMgr.fetchDlg(DailyPlayDlg),
     shop: () => DlgMgr.fetchDlg(ShopDlg),
     talents: () => DlgMgr.fetchDlg(TalentDlg),
     miniGame: () => DlgMgr.fetchDlg(MyMiniGameDlg),

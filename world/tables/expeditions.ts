@@ -9,9 +9,9 @@ const buffType = { Time: 1, Coin: 2, Diamond: 3, Fossil: 4, Collection: 5 };
 const kinds = [
   { name: '赶路好手', type: buffType.Time, percent: [-4, -7, -11, -16], desc: '探险时间' },
   { name: '淘金客', type: buffType.Coin, percent: [8, 14, 22, 32], desc: '带回金币' },
-  { name: '宝石匠', type: buffType.Diamond, percent: [4, 7, 11, 16], desc: '找到钻石的机会' },
-  { name: '化石迷', type: buffType.Fossil, percent: [4, 7, 11, 16], desc: '找到化石的机会' },
-  { name: '收藏家', type: buffType.Collection, percent: [2, 4, 6, 9], desc: '找到藏品的机会' },
+  { name: '宝石匠', type: buffType.Diamond, percent: [4, 7, 11, 16], desc: '钻石机会' },
+  { name: '化石迷', type: buffType.Fossil, percent: [4, 7, 11, 16], desc: '化石机会' },
+  { name: '收藏家', type: buffType.Collection, percent: [2, 4, 6, 9], desc: '藏品机会' },
 ];
 
 /** Park levels from which a dig level can be explored. */

@@ -1,12 +1,12 @@
-import { functionPicture, hopPicture, itemPicture, lockedFunctionPicture, ui } from '../names';
+import { hopPicture, img, itemPicture, lockedPlayPicture, playPicture, ui } from '../names';
 import { item } from './items';
 import { stormSpecies, vornId } from './species';
 import type { ConfigSections, HopscotchLevel } from './types';
 
 const entry = (type: number, func: string, restText: string, newTimes: number) => ({
   type,
-  icon: ui(functionPicture(func)),
-  lockIcon: ui(lockedFunctionPicture(func)),
+  icon: img(playPicture(func)),
+  lockIcon: img(lockedPlayPicture(func)),
   restText,
   newTimes,
 });
@@ -46,7 +46,7 @@ export const sideGames: Pick<ConfigSections, 'DailyPlayCfg' | 'HopscotchCfg' | '
       entry(3, 'knockEgg', '今日次数：', 1),
       entry(1, 'fish', '钓鱼券：', 1),
       entry(2, 'explore', '空闲队伍：', 1),
-      entry(4, 'battle', '刷新倒计时：', 1),
+      entry(4, 'battle', '距刷新：', 1),
       entry(5, 'hopscotch', '骰子：', 1),
     ],
   },

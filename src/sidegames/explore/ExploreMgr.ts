@@ -6,7 +6,6 @@ import { FuncData } from '../../data/records/FuncData';
 import { RpcServer } from '../../data/records/RpcServer';
 import type { RewardVO } from '../../data/rewards';
 import { parkTargetSlot } from '../../data/services';
-import { promotionSlot } from '../../dig/services';
 import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
 import { EventDispatcher } from '../../foundation/EventDispatcher';
@@ -16,6 +15,7 @@ import { TimerServer } from '../../foundation/TimerServer';
 import { TimeUtil } from '../../foundation/TimeUtil';
 import { ttt } from '../../foundation/text';
 import { isNull } from '../../foundation/values';
+import { FreePromote, FreePromoteResult } from '../../social/promotions/FreePromote';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
@@ -190,9 +190,9 @@ export class ExploreMgr extends EventDispatcher {
         complete(false);
         return;
       }
-      promotionSlot.use.execute('ExploreSpeedUp', (earned) => {
+      FreePromote.me.execute(Cfg.FreePromoteCfg.ExploreSpeedUp).then((result) => {
         // It may have been collected meanwhile, and another one may have left in its place.
-        const isSpedUp = earned && isStillOut(team);
+        const isSpedUp = result === FreePromoteResult.Success && isStillOut(team);
         if (isSpedUp) this._shorten(team, () => callBack?.call(thisObj));
         complete(isSpedUp);
       });

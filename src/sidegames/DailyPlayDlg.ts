@@ -1,0 +1,69 @@
+import { Cfg } from '../foundation/Cfg';
+import type { UiList } from '../kit/UiList';
+import { ParkVisibleLevel } from '../park/ParkVisibleController';
+import { FuncMgr } from '../progression/functions/FuncMgr';
+import { DlgBase } from '../ui/DlgBase';
+import type { BannerSettings } from '../ui/HostedDlg';
+import { guideSlot } from '../ui/services';
+import { UIDocker } from '../ui/UIDocker';
+import { DailyPlayMgr } from './DailyPlayMgr';
+import { DailyPlayWrapper } from './DailyPlayWrapper';
+
+/** The way to all side games. */
+export class DailyPlayDlg extends DlgBase {
+  private _list!: UiList;
+  /** By type, in the order of the list. */
+  private readonly _cells = new Map<number, DailyPlayWrapper>();
+
+  constructor() {
+    super('DailyPlayDlg');
+  }
+
+  override OnWxBanner(): BannerSettings {
+    return Cfg.AdvCfg.Banner.default;
+  }
+
+  override onSceneState(): number {
+    return ParkVisibleLevel.parkScene;
+  }
+
+  override OnInit(): void {
+    this.dock(UIDocker.Dock.Bubble);
+    this._list = this.GetList('funcList')!;
+    this._list.scroll!.dragEnabled = !guideSlot.use.isGuiding();
+    this._fill();
+    this._followGuide();
+    this.addEvent(FuncMgr.me, FuncMgr.Event.Unlock, this._fill);
+  }
+
+  scrollToFunc(funcType: number, ani = false): void {
+    const index = [...this._cells.keys()].indexOf(funcType);
+    if (index >= 0) this._list.scrollToCell(index, ani);
+  }
+
+  showGuidHand(funcType: number): void {
+    this._cells.get(funcType)?.showGuidHand();
+  }
+
+  private _fill(): void {
+    for (const cell of this._cells.values()) this.unwrapUI(cell);
+    this._cells.clear();
+    this._list.returnAll();
+    for (const entry of DailyPlayMgr.me.funcSortedList) {
+      this._cells.set(entry.type, this.wrapUI(DailyPlayWrapper, this._list.takeCell(), entry)!);
+    }
+  }
+
+  /** The target must be in view before a guide points at it. */
+  private _followGuide(): void {
+    const { funcType } = Cfg.DailyPlayCfg;
+    const { Battle, Explore, Hopscotch } = Cfg.GuideName;
+    const guided = [
+      [Battle, funcType.battle],
+      [Explore, funcType.explore],
+      [Hopscotch, funcType.hopscotch],
+    ] as const;
+    const found = guided.find(([guide]) => guideSlot.use.checkIsGuiding(guide));
+    if (found) this.scrollToFunc(found[1]);
+  }
+}

@@ -1,0 +1,58 @@
+import type { DailyPlayCfg, FunctionEntry } from '../../world/tables/types';
+import { Cfg } from '../foundation/Cfg';
+import { FastDict } from '../foundation/ferrun/FastDict';
+import { FuncMgr } from '../progression/functions/FuncMgr';
+import { type SideGame, sideGames } from './sideGames';
+
+export type PlayEntry = DailyPlayCfg['funcs'][number];
+
+/** The side games as the hub lists them. A type is a value of `funcType` in their table. */
+export class DailyPlayMgr {
+  private static _me: DailyPlayMgr | null = null;
+
+  /** Those that open first come first. */
+  readonly funcSortedList: readonly PlayEntry[];
+  private readonly _entries = new FastDict<PlayEntry>();
+
+  private constructor() {
+    const { funcs } = Cfg.DailyPlayCfg;
+    for (const entry of funcs) this._entries.setValue(entry.type, entry);
+    const level = ({ type }: PlayEntry) => this.getFuncUnlockLvl(type) ?? Number.MAX_VALUE;
+    this.funcSortedList = [...funcs].sort((a, b) => level(a) - level(b));
+  }
+
+  static get me(): DailyPlayMgr {
+    DailyPlayMgr._me ??= new DailyPlayMgr();
+    return DailyPlayMgr._me;
+  }
+
+  getSideGame(funcType: number): SideGame {
+    const { funcType: types } = Cfg.DailyPlayCfg;
+    return sideGames[
+      Object.keys(types).find((key) => types[key as keyof typeof types] === funcType) as keyof typeof types
+    ];
+  }
+
+  getFuncCfg(funcType: number): FunctionEntry {
+    return Cfg.FuncList[this.getSideGame(funcType).func];
+  }
+
+  /** The park level that opens it. */
+  getFuncUnlockLvl(funcType: number): number | undefined {
+    return FuncMgr.me.getFuncUnlockLvl(this.getFuncCfg(funcType));
+  }
+
+  isFuncUnlocked(funcType: number): boolean {
+    return FuncMgr.me.isFuncOpen(this.getFuncCfg(funcType));
+  }
+
+  /** How often it was played. */
+  getFuncEntryTimes(funcType: number): number {
+    return this.getSideGame(funcType).played();
+  }
+
+  /** How much of it is left. */
+  getRestTxt(funcType: number): string {
+    return `${this._entries.getValue(funcType)!.restText}${this.getSideGame(funcType).rest()}`;
+  }
+}

@@ -1,0 +1,75 @@
+import { Cfg } from '../foundation/Cfg';
+import { ttt } from '../foundation/text';
+import { DlgMgr } from '../ui/DlgMgr';
+import { MessageTip } from '../ui/dialogs/MessageTip';
+import { UIWrapperBase } from '../ui/UIWrapperBase';
+import { DailyPlayDlg } from './DailyPlayDlg';
+import { DailyPlayMgr, type PlayEntry } from './DailyPlayMgr';
+
+/** Above it nobody gets yet. */
+const lastParkLevel = 100;
+
+/** One side game in the hub, open or locked. */
+export class DailyPlayWrapper extends UIWrapperBase {
+  private _entry!: PlayEntry;
+
+  override onInit(entry: PlayEntry): void {
+    this._entry = entry;
+    const { type } = entry;
+    const { dot, guide } = DailyPlayMgr.me.getSideGame(type);
+    this.SetText('title', ttt(DailyPlayMgr.me.getFuncCfg(type).title ?? ''));
+    this.hideGuidHand();
+    if (DailyPlayMgr.me.isFuncUnlocked(type)) this._showOpen();
+    else this._showLocked();
+    this.bindGuide(Cfg.GuideUIID[guide], this.root);
+    this.bindNode(dot, this.root);
+  }
+
+  override onDestroy(): void {
+    this.root.clearClick();
+  }
+
+  /** Points at it for a while. */
+  showGuidHand(): void {
+    this.GetUIChild('hand')!.visible = true;
+    this.addDelayTimer(Cfg.DailyMissionCfg.guidHandShowTime, this.hideGuidHand);
+  }
+
+  hideGuidHand(): void {
+    this.GetUIChild('hand')!.visible = false;
+  }
+
+  private _showOpen(): void {
+    const { type, icon, newTimes } = this._entry;
+    this._turn('no');
+    this.SetIcon('icon', icon);
+    this.GetUIChild('new')!.visible = DailyPlayMgr.me.getFuncEntryTimes(type) < newTimes;
+    this._showRest();
+    // The countdown of the battle runs, the other numbers stand.
+    if (type === Cfg.DailyPlayCfg.funcType.battle) this.addEndlessTimer(1, this._showRest);
+    this.root.clearClick().onClick(this, this._open);
+  }
+
+  private _showLocked(): void {
+    const level = DailyPlayMgr.me.getFuncUnlockLvl(this._entry.type) ?? Number.POSITIVE_INFINITY;
+    this._turn('yes');
+    this.SetIcon('icon', this._entry.lockIcon);
+    this.GetUIChild('new')!.visible = false;
+    this.SetText('unlockLv', level > lastParkLevel ? ttt('敬请期待') : ttt('{0}级解锁', level));
+    this.root.clearClick().onClick(this, () => MessageTip.popLittleTip('尚未解锁'));
+  }
+
+  private _turn(page: string): void {
+    this.rootComponent.getController('isLock')!.pageName = page;
+  }
+
+  private _showRest(): void {
+    this.SetText('restTxt', DailyPlayMgr.me.getRestTxt(this._entry.type));
+  }
+
+  private _open(): void {
+    this.hideGuidHand();
+    DailyPlayMgr.me.getSideGame(this._entry.type).open();
+    DlgMgr.closeDlg(DailyPlayDlg);
+  }
+}
