@@ -18,6 +18,7 @@ import { type LaunchInfo, qqSceneId, wxSceneID } from '../platform/host';
 import { Platform, type PlatformPolicy } from '../platform/Platform';
 import { SoundMgr } from '../platform/SoundMgr';
 import { GuideMgr } from '../progression/guides/GuideMgr';
+import { MyMiniGameDlg } from '../social/MyMiniGameDlg';
 import { DlgMgr } from '../ui/DlgMgr';
 import { LoadDlg } from '../ui/dialogs/LoadDlg';
 import { NotifyMgr } from '../ui/notify/NotifyMgr';
@@ -121,6 +122,7 @@ export class IdleVornGame implements IGame, PlatformPolicy {
     } else if (info?.scene === Desktop) {
       StorageEntry.remote.setValue(GameDataKey.Desktop, true);
     }
+    DlgMgr.getDlg(MyMiniGameDlg)?.freshDlg();
     if (info?.query && !isLaunch) Stat.gameLaunch('appShow', info);
   }
 

@@ -15,6 +15,7 @@ import { ExploreMgr } from '../sidegames/explore/ExploreMgr';
 import { FishingMgr } from '../sidegames/fishing/FishingMgr';
 import { HopscotchMgr } from '../sidegames/hopscotch/HopscotchMgr';
 import { KnockEggMgr } from '../sidegames/knockEgg/KnockEggMgr';
+import { MyMiniGameDlg } from '../social/MyMiniGameDlg';
 import { NotifyMgr } from '../ui/notify/NotifyMgr';
 import { NotifyNodeID as Node } from '../ui/notify/NotifyNodeID';
 
@@ -72,7 +73,7 @@ const dots: Dot[] = [
   { id: Node.talent, under: Node.moreBtn, door: 'talents', check: () => TalentMgr.me.refreshReminder() },
   { id: Node.battle, under: Node.dailyPlay, door: 'dailyPlay', check: () => BattleMgr.me.refreshReminder() },
   { id: Node.hopscotch, under: Node.dailyPlay, door: 'dailyPlay', check: () => HopscotchMgr.me.refreshReminder() },
-  { id: Node.myMiniGame, under: Node.moreBtn },
+  { id: Node.myMiniGame, under: Node.moreBtn, check: () => MyMiniGameDlg.refreshReminder() },
   { id: Node.newYearActivity },
 ];
 
