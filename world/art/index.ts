@@ -4,6 +4,7 @@ import { buildings } from './buildings/index';
 import { creaturePictures } from './creatures/pictures';
 import { diggingPictures } from './digging/index';
 import { effectPictures } from './effects/index';
+import { eggsPictures } from './eggs/index';
 import { expeditionsPictures } from './expeditions/index';
 import { fishingPictures } from './fishing/index';
 import { fossilPictures } from './fossils/pictures';
@@ -31,6 +32,7 @@ export const pictures: Picture[] = [
   ...expeditionsPictures,
   ...fishingPictures,
   ...hopscotchPictures,
+  ...eggsPictures,
   ...giftsPictures,
   ...socialPictures,
   ...missionsPictures,

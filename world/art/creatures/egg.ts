@@ -5,6 +5,9 @@ import type { Species } from './species';
 
 export const eggSize = { width: 150, height: 180 };
 
+/** What shows on a shell. */
+export type Shell = Pick<Species, 'id' | 'hide' | 'pattern'>;
+
 const inkLine = 4;
 const centre: Pt = [75, 92];
 /** The break runs between these two directions of the shell. */
@@ -25,7 +28,7 @@ function edge(from: number, to: number): Pt[] {
 const teeth = Array.from({ length: 9 }, (_, i): Pt => [27 + i * 12, 84 + (i % 2 ? 8 : -9)]);
 
 /** The species' marks on its shell, to be clipped to it. */
-function shellMarks({ hide, pattern, id }: Species): string {
+function shellMarks({ hide, pattern, id }: Shell): string {
   const roll = dice(id * 17 + 3);
   const spot = (x: number, y: number, r: number, colour: string) =>
     `<ellipse cx="${n1(x)}" cy="${n1(y)}" rx="${n1(r * 1.1)}" ry="${n1(r)}" fill="${colour}"/>`;
@@ -70,7 +73,7 @@ function shellMarks({ hide, pattern, id }: Species): string {
   }
 }
 
-function shell(species: Species, outline: readonly Pt[], corner?: number): Part {
+function shell(species: Shell, outline: readonly Pt[], corner?: number): Part {
   const { hide } = species;
   const colour = mix(light(hide.belly, 0.4), hide.base, 0.14);
   const mark = `<circle cx="75" cy="112" r="25" fill="${colour}"/><path d="${curl(75, 112, 18, 1.9, 60)}" fill="none" stroke="${hide.glow ? '#F2B63D' : shade(hide.base, 0.4)}" stroke-width="6" stroke-linecap="round"/>`;
@@ -88,13 +91,13 @@ function shell(species: Species, outline: readonly Pt[], corner?: number): Part 
 
 const draw = (...groups: Part[][]) => drawGroups(groups, inkLine);
 
-export const drawEgg = (species: Species) => draw([shell(species, edge(0, 360))]);
+export const drawEgg = (species: Shell) => draw([shell(species, edge(0, 360))]);
 
 /** The two halves lie where they lay in the whole egg. */
-export const drawEggTop = (species: Species) =>
+export const drawEggTop = (species: Shell) =>
   draw([shell(species, [...edge(breakAt.left, breakAt.right + 360), ...teeth.toReversed()], 2)]);
 
-export function drawEggBottom(species: Species): string {
+export function drawEggBottom(species: Shell): string {
   const [left, right] = [teeth[0], teeth[teeth.length - 1]];
   /** The far wall, seen from inside. */
   const wall: Part = {

@@ -1,3 +1,25 @@
 import type { Picture } from '../../format/picture';
+import { tone } from '../draw/colour';
+import { at } from '../interface/surfaces';
+import { arrows, dial, foot, gauge, lawn, lawnSize, needle, sand, stone } from './board';
 
-export const hopscotchPictures: Picture[] = [];
+const stones: Record<string, () => string> = {
+  blue: () => stone(tone.lagoon),
+  gray: () => stone('#DDB98E'),
+  green: () => stone(tone.leaf, arrows(1, '#FFFFFF')),
+  red: () => stone(tone.coral, arrows(-1, '#FFFFFF')),
+};
+
+export const hopscotchPictures: Picture[] = [
+  { name: 'hop_lawn', ...lawnSize, density: 0.75, large: true, draw: lawn },
+  { name: 'hop_sand', width: 156, height: 136, density: 0.75, draw: () => sand(156, 136) },
+  ...Object.entries(stones).map(([name, draw]) => ({
+    name: `hop_${name}`,
+    width: 112,
+    height: 96,
+    draw: () => at(draw(), 56, 48),
+  })),
+  { name: 'hop_foot', width: 100, height: 40, draw: () => at(foot(), 50, 18) },
+  { name: 'hop_dial', width: gauge.width, height: gauge.height, density: 1, draw: dial },
+  { name: 'hop_needle', width: 60, height: 160, draw: () => at(needle(), 30, 130) },
+];

@@ -1,6 +1,280 @@
-import type { ComponentDef } from '../../format/screen';
+import { gauge } from '../../art/hopscotch/board';
+import type { ChildDef, ComponentDef, TrackDef } from '../../format/screen';
+import { hopPicture, itemPicture, ui, vornPicture } from '../../names';
+import { item } from '../../tables/items';
+import { sideGames } from '../../tables/sidegames';
+import {
+  type Box,
+  brightFigure,
+  button,
+  image,
+  middle,
+  picture,
+  rulesPopup,
+  screenHeight,
+  screenWidth,
+  signAt,
+  stretch,
+  title,
+} from '../pieces/index';
 import type { ScreenStates } from '../states';
 
-export const hopscotchComponents: ComponentDef[] = [];
+type Place = readonly [column: number, row: number];
 
-export const hopscotchStates: ScreenStates = {};
+const along = (from: number, to: number, place: (n: number) => Place): Place[] => {
+  const step = Math.sign(to - from);
+  return Array.from({ length: Math.abs(to - from) + 1 }, (_, i) => place(from + i * step));
+};
+
+/** The boards, on six columns and rows. The walk follows the list, and goes on from its end to its start. */
+const rings: readonly (readonly Place[])[] = [
+  [
+    ...along(0, 4, (n) => [n, 0]),
+    ...along(0, 4, (n) => [5, n]),
+    ...along(5, 1, (n) => [n, 5]),
+    ...along(5, 1, (n) => [0, n]),
+  ],
+  [
+    ...along(1, 4, (n) => [n, 0]),
+    [4, 1],
+    ...along(1, 4, (n) => [5, n]),
+    [4, 4],
+    ...along(4, 1, (n) => [n, 5]),
+    [1, 4],
+    ...along(4, 1, (n) => [0, n]),
+    [1, 1],
+  ],
+];
+
+const cell = { width: 116, height: 104 };
+const stone = { width: 112, height: 96 };
+const sand = { width: 156, height: 136 };
+/** The board stands a little below the middle, since title and money are above. */
+const board: Box = { x: 0, y: 424, width: screenWidth, height: 640 };
+const centreOf = ([column, row]: Place) => ({ x: 70 + column * cell.width, y: 60 + row * cell.height });
+
+const block: ComponentDef = {
+  name: 'HopBlock',
+  ...stone,
+  pivot: [0.5, 0.5],
+  anchor: true,
+  opaque: false,
+  controllers: [{ name: 'bg', pages: ['blue', 'gray', 'green', 'red'], page: 1 }],
+  children: [
+    ...['blue', 'gray', 'green', 'red'].map((page) =>
+      image(`hop_${page}`, { x: 0, y: 0, ...stone }, { pages: [{ controller: 'bg', show: [page] }] }),
+    ),
+    picture('icon', { x: 31, y: 12, width: 50, height: 50 }, { url: ui(itemPicture(item.coin)) }),
+    brightFigure('', { x: 6, y: 10, width: 100, height: 56 }, { name: 'jumpEffect', size: 42, visible: false }),
+    { type: 'component', of: ui('IncomeFlyer'), name: 'incomeAnim', x: -24, y: -40, width: 200, height: 60 },
+  ],
+  transitions: [
+    {
+      name: 'freshTrans',
+      tracks: [
+        {
+          prop: 'scaleX',
+          keys: [
+            { at: 0, value: 0.1, ease: 'backOut' },
+            { at: 0.35, value: 1 },
+          ],
+        },
+      ],
+    },
+  ],
+};
+
+/** One after the other, evenly spread over so many seconds. */
+const moves = (child: string, prop: TrackDef['prop'], values: readonly number[], seconds: number): TrackDef => ({
+  child,
+  prop,
+  keys: values.map((value, i) => ({ at: (i * seconds) / (values.length - 1), value, ease: 'sineInOut' })),
+});
+
+const figure = { width: 120, height: 130, feet: 118 };
+const body: Box = { x: 6, y: 4, width: 108, height: 108 };
+
+/** A cub for a counter. It stands with its feet on the stone, though its place lies higher. */
+const chess: ComponentDef = {
+  name: 'HopChess',
+  width: figure.width,
+  height: figure.height,
+  pivot: [0.5, (figure.feet - 30) / figure.height],
+  anchor: true,
+  opaque: false,
+  children: [
+    image('hop_foot', { x: 10, y: figure.feet - 22, width: 100, height: 40 }, { name: 'foot' }),
+    picture('cub', body, { url: ui(vornPicture(1, 1, 'icon')), valign: 'bottom', pivot: [0.5, 1] }),
+  ],
+  transitions: [
+    {
+      name: 'jump',
+      tracks: [
+        moves('cub', 'y', [body.y, body.y - 46, body.y], 0.3),
+        moves('foot', 'y', [figure.feet - 22, figure.feet - 60, figure.feet - 22], 0.3),
+        moves('cub', 'scaleY', [0.86, 1.1, 0.9, 1], 0.34),
+        moves('cub', 'scaleX', [1.1, 0.94, 1.08, 1], 0.34),
+      ],
+    },
+    { name: 'idle', tracks: [moves('cub', 'scaleY', [1, 1.04, 1], 1.6), moves('cub', 'scaleX', [1, 0.98, 1], 1.6)] },
+  ],
+};
+
+const { minRot, maxRot } = sideGames.HopscotchCfg.pointer;
+const numbers = ['1·2', '3·4', '5·6'].map((words, i): ChildDef => {
+  const angle = ((i - 1) * (maxRot - minRot) * Math.PI) / 540;
+  const [x, y] = [gauge.hub.x + Math.sin(angle) * 116, gauge.hub.y - Math.cos(angle) * 116];
+  return brightFigure(words, { x: x - 40, y: y - 22, width: 80, height: 44 }, { size: 30 });
+});
+
+const hasDice = [{ controller: 'hasRestDice', show: ['yes'] }];
+const noDice = [{ controller: 'hasRestDice', show: ['no'] }];
+const pill: Box = { x: 85, y: 204, width: 170, height: 50 };
+
+const panel: ComponentDef = {
+  name: 'HopPanel',
+  width: gauge.width,
+  height: 256,
+  opaque: false,
+  controllers: [{ name: 'hasRestDice', pages: ['yes', 'no'] }],
+  children: [
+    image('hop_dial', { x: 0, y: 0, width: gauge.width, height: gauge.height }),
+    ...numbers,
+    {
+      type: 'component',
+      of: ui('HopNeedle'),
+      name: 'pointer',
+      x: gauge.hub.x,
+      y: gauge.hub.y,
+    },
+    image('pill_dark', pill),
+    picture(
+      '',
+      { x: pill.x - 4, y: pill.y - 8, width: 64, height: 64 },
+      { url: ui(hopPicture('dice')), pages: hasDice },
+    ),
+    brightFigure(
+      'x3',
+      { ...pill, x: pill.x + 58, width: 100 },
+      { name: 'diceNum', size: 32, outline: undefined, pages: hasDice },
+    ),
+    picture('', { x: pill.x + 4, y: pill.y, width: 50, height: 50 }, { url: ui('icon_video'), pages: noDice }),
+    title(
+      '',
+      { ...pill, x: pill.x + 54, width: 108 },
+      { name: 'buyText', size: 26, outline: undefined, fit: 'shrink', pages: noDice },
+    ),
+  ],
+  transitions: [
+    { name: 'roll', auto: { times: -1 }, tracks: [moves('pointer', 'rotation', [minRot, maxRot, minRot], 2)] },
+  ],
+};
+
+const needle: ComponentDef = {
+  name: 'HopNeedle',
+  width: 60,
+  height: 160,
+  pivot: [0.5, 130 / 160],
+  anchor: true,
+  opaque: false,
+  children: [image('hop_needle', { x: 0, y: 0, width: 60, height: 160 })],
+};
+
+/** To the side to which the walk goes on; on the way up and down, to the middle of the board. */
+function facing(ring: readonly Place[], i: number): string {
+  const [column] = ring[i];
+  const [next] = ring[(i + 1) % ring.length];
+  return String(Math.sign(next - column) || (column > 2 ? -1 : 1));
+}
+
+const jumpArea = (lv: number): ComponentDef => {
+  const ring = rings[lv - 1];
+  const first = centreOf(ring[0]);
+  return {
+    name: `HopArea${lv}`,
+    width: board.width,
+    height: board.height,
+    opaque: false,
+    children: [
+      ...ring.map((place) => {
+        const { x, y } = centreOf(place);
+        return image('hop_sand', { x: x - sand.width / 2, y: y - sand.height / 2 + 6, ...sand });
+      }),
+      ...ring.map(
+        (place, i): ChildDef => ({
+          type: 'component',
+          of: ui(block.name),
+          name: `block${i}`,
+          ...centreOf(place),
+          data: facing(ring, i),
+        }),
+      ),
+      { type: 'component', of: ui(chess.name), name: 'chess', x: first.x, y: first.y - 28, touchable: false },
+    ],
+  };
+};
+
+const dice: Box = { x: 280, y: board.y + 186, width: 160, height: 160 };
+
+const screen = (lv: number): ComponentDef => ({
+  name: `HopscotchDlg${lv}`,
+  width: screenWidth,
+  height: screenHeight,
+  children: [
+    image('hop_lawn', { x: 0, y: 0, width: screenWidth, height: screenHeight }, { follow: stretch }),
+    { type: 'component', of: ui(`HopArea${lv}`), name: 'jumpArea', ...board, follow: middle },
+    {
+      type: 'component',
+      of: ui(panel.name),
+      name: 'powerPanel',
+      x: (screenWidth - gauge.width) / 2,
+      y: board.y + 146,
+      follow: middle,
+    },
+    button('rollButton', '掷骰子', 'amber', { x: 250, y: board.y + 424, width: 220, height: 96 }, { follow: middle }),
+    { type: 'loader', name: 'effectLoader', ...dice, fit: 'fit', follow: middle, visible: false, touchable: false },
+    image('page_head', { x: 0, y: 0, width: screenWidth, height: 206 }, { follow: [{ x: 'stretch', y: 'top' }] }),
+    title('跳格子', { x: 160, y: 98, width: 320, height: 80 }, { size: 44 }),
+    signAt('help', 'helpBtn', 520, 112),
+    signAt('close', 'closeBtn', 616, 112),
+  ],
+});
+
+const boards = [...new Set(sideGames.HopscotchLevelCfg.randomLvPool)].sort();
+
+export const hopscotchComponents: ComponentDef[] = [
+  block,
+  chess,
+  needle,
+  panel,
+  ...boards.map(jumpArea),
+  ...boards.map(screen),
+  rulesPopup('HopscotchRuleDlg', '跳格子说明', [
+    '每天有三颗骰子，棋盘也天天换。',
+    '指针摆到哪一格的时候掷骰子，\n就在那一格里出点数。',
+    '停在哪块石头上，就拿走上面的奖励。\n路过有些石头，也有小礼物。',
+    '绿石头再往前走，红石头往后退。\n骰子用完了，还可以再领。',
+  ]),
+];
+
+export const hopscotchStates: ScreenStates = Object.fromEntries(
+  boards.map((lv) => [
+    `HopscotchDlg${lv}`,
+    Object.assign(
+      { 'powerPanel/buyText': '购买2个' },
+      ...sideGames.HopscotchLevelCfg[`lv${lv}`].spBlock.map(({ block: index, reward: [{ id, stayNum }] }) => {
+        const row = sideGames.HopscotchCfg.rewards.find((one) => one.id === id)!;
+        const at = `jumpArea/block${index}`;
+        if (row.type === 2 && row.itemId > 1) {
+          const isForward = row.itemId === 2;
+          return {
+            [`${at}/bg`]: isForward ? 'green' : 'red',
+            [`${at}/icon`]: false,
+            [`${at}/jumpEffect`]: `${isForward ? '+' : '-'}${stayNum}`,
+          };
+        }
+        return { [`${at}/bg`]: row.type ? 'gray' : 'blue', [`${at}/icon`]: row.icon };
+      }),
+    ),
+  ]),
+);
