@@ -6,7 +6,8 @@ import { boneless, holy, type Species, vornId } from './species';
 import type { ConfigSections, FishingLevel, FishingReward, MinMax } from './types';
 
 const drifting = (...pictures: Drifting[]) => pictures.map((picture) => ui(driftingPicture(picture)));
-const swims = (min: number, max: number) => ({ moveSpe: { min, max } });
+const swims = (min: number, max: number) => ({ moveSpe: { min, max }, transName: 'swim' });
+const drifts = { transName: 'drift' };
 
 /** Stands for a fossil of any dig level that the player has opened. */
 const anyFossil = 999;
@@ -15,13 +16,13 @@ const anyFossil = 999;
 const finds = {
   fish: { id: 1, itemId: item.coinPart, name: '小鱼', icon: drifting('fish_1', 'fish_2', 'fish_3'), ...swims(40, 90) },
   lanternFish: { id: 2, itemId: item.diamond, name: '灯笼鱼', icon: drifting('lantern'), ...swims(60, 120) },
-  bottle: { id: 3, itemId: item.letter, name: '漂流瓶', icon: drifting('bottle') },
+  bottle: { id: 3, itemId: item.letter, name: '漂流瓶', icon: drifting('bottle'), ...drifts },
   turtle: { id: 4, itemId: item.vornPack, name: '老海龟', icon: drifting('turtle'), ...swims(30, 60) },
-  ticket: { id: 5, itemId: item.fishingTicket, name: '钓鱼券', icon: [ui(itemPicture(item.fishingTicket))] },
-  relics: { id: 6, itemId: item.relicPack, name: '沉船宝箱', icon: [ui(itemPicture(item.relicPack))] },
-  purse: { id: 7, itemId: item.coinPart, name: '钱袋', icon: [ui(itemPicture(item.coinPart))] },
-  diamond: { id: 8, itemId: item.diamond, name: '钻石', icon: [ui(itemPicture(item.diamond))] },
-  egg: { id: 9, itemId: item.ancientEgg, name: '远古蛋', icon: [ui(itemPicture(item.ancientEgg))] },
+  ticket: { id: 5, itemId: item.fishingTicket, name: '钓鱼券', icon: [ui(itemPicture(item.fishingTicket))], ...drifts },
+  relics: { id: 6, itemId: item.relicPack, name: '沉船宝箱', icon: [ui(itemPicture(item.relicPack))], ...drifts },
+  purse: { id: 7, itemId: item.coinPart, name: '钱袋', icon: [ui(itemPicture(item.coinPart))], ...drifts },
+  diamond: { id: 8, itemId: item.diamond, name: '钻石', icon: [ui(itemPicture(item.diamond))], ...drifts },
+  egg: { id: 9, itemId: item.ancientEgg, name: '远古蛋', icon: [ui(itemPicture(item.ancientEgg))], ...drifts },
 } satisfies Record<string, FishingReward>;
 
 /** Bones of the holy species shine in the water. */
@@ -34,6 +35,7 @@ const bones: FishingReward[] = holy
       itemId: fossilId(one.id, kind),
       name: '黄金化石',
       icon: [ui(fossilPicture(fossilId(one.id, kind), 'whole'))],
+      ...drifts,
     })),
   );
 
