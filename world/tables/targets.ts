@@ -71,7 +71,7 @@ const groups: Target[][] = [
   [speciesOwned(1), digs(2), habitat(1, 3), vornLevel(1, 2)],
   [lobby(2), digs(5), speciesOwned(2), habitat(1, 5)],
   [habitats(2, 5), digs(12), speciesOwned(3), popularity(100)],
-  [lobby(3), digs(20), speciesOwned(4), vornLevel(2, 2)],
+  [lobby(3), digs(20), speciesOwned(4), habitat(1, 9)],
   [habitats(3, 8), speciesOwned(5), store(0, 3), vornLevel(1, 3)],
   [lobby(5), popularity(400), speciesOwned(6), habitats(5, 10)],
   [vornLevel(3, 3), speciesOwned(7), habitat(2, 16), digs(80)],
