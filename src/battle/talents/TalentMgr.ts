@@ -56,7 +56,7 @@ export class TalentMgr {
   }
 
   traverseAll(visitor: Visitor): void {
-    this._roots.forEach((_, battleType) => this.traverseByType(Number(battleType), visitor));
+    this._roots.forEach((battleType) => this.traverseByType(Number(battleType), visitor));
   }
 
   /** Whether there is a talent that the player can pay. */
