@@ -11,6 +11,7 @@ import { StorageEntry } from '../../src/link/store/StorageEntry';
 import { WebAPI } from '../../src/link/WebAPI';
 import { openPark } from '../../src/park/fixture';
 import { Platform } from '../../src/platform/Platform';
+import { ParkTargetMgr } from '../../src/progression/targets/ParkTargetMgr';
 import { item } from '../../world/tables/items';
 import { makeGround } from './digging';
 import { EagerPlayer } from './EagerPlayer';
@@ -65,6 +66,7 @@ it('has each coin once in every copy that leaves the game', () => {
   };
   /** On a device that has nothing but the server's copy. */
   const open = () => {
+    Reflect.set(ParkTargetMgr, '_me', null);
     openPark(deepClone(server));
     vi.mocked(BGAsk.req).mockImplementation((api, pars, caller, callback) => {
       if (api === WebAPI.Userdata.Put) {
