@@ -24,6 +24,8 @@ export class UnseenField implements BattleScreens {
   result: Result | null = null;
   /** All that the fighters were asked to show. */
   log: string[] = [];
+  /** Seconds of motions that shall take another time than on the screen. */
+  readonly paces: Record<string, number> = {};
   private _places: UnseenPlace[] = [];
   private _battleground: Battleground | null = null;
 
@@ -177,9 +179,9 @@ class UnseenPlace implements SoldierView {
   /** In the time that the real one takes. */
   private _play(name: string, hooks: Record<string, Done>, onOver: Done | (() => unknown), speed = 1): void {
     const { labels = [], tracks } = motion(name);
-    const { clock } = this._field;
+    const { clock, paces } = this._field;
     for (const { name: label, at } of labels) if (hooks[label]) clock.later((at * 1000) / speed, hooks[label]);
-    const end = Math.max(...tracks.flatMap(({ keys }) => keys.map(({ at }) => at)));
+    const end = paces[name] ?? Math.max(...tracks.flatMap(({ keys }) => keys.map(({ at }) => at)));
     clock.later((end * 1000) / speed, () => void onOver());
   }
 }
