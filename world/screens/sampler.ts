@@ -108,7 +108,7 @@ const window: ComponentDef = popup({
     shown('SampleCell', 142, 186, 'item_5'),
     shown('SampleCell', 264, 186, 'item_402'),
     shown('SampleCell', 386, 186, 'item_15'),
-    shown('SampleLocked', 508, 186, 'func_fish_locked'),
+    shown('SampleLocked', 508, 186, 'func_fish'),
     image('lock', { x: 592, y: 272, width: 36, height: 36 }),
     line('图鉴进度', { x: 30, y: 330, width: 110, height: 42 }),
     bar('', 'leaf', { x: 146, y: 330, width: 300, height: 42 }, { value: 64, max: 100 }),
