@@ -3,6 +3,7 @@ import { ttt } from '../foundation/text';
 import { DlgMgr } from '../ui/DlgMgr';
 import { MessageTip } from '../ui/dialogs/MessageTip';
 import { UIWrapperBase } from '../ui/UIWrapperBase';
+import { UVec2 } from '../ui/UVec2';
 import { DailyPlayDlg } from './DailyPlayDlg';
 import { DailyPlayMgr, type PlayEntry } from './DailyPlayMgr';
 
@@ -22,7 +23,7 @@ export class DailyPlayWrapper extends UIWrapperBase {
     if (DailyPlayMgr.me.isFuncUnlocked(type)) this._showOpen();
     else this._showLocked();
     this.bindGuide(Cfg.GuideUIID[guide], this.root);
-    this.bindNode(dot, this.root);
+    this.bindNode(dot, this.root, new UVec2(1, -10, 0, 8));
   }
 
   override onDestroy(): void {

@@ -1,9 +1,9 @@
 import type { ConfigSections, DailyPlayCfg } from '../../world/tables/types';
 import { BattleMgr } from '../battle/BattleMgr';
+import { ChapterChooseDlg } from '../battle/chapters/ChapterChooseDlg';
 import { ItemBag } from '../data/items/ItemBag';
 import { RpcServer } from '../data/records/RpcServer';
 import { TimeUtil } from '../foundation/TimeUtil';
-import { tellClosed } from '../park/services';
 import { DlgMgr } from '../ui/DlgMgr';
 import { NotifyNodeID } from '../ui/notify/NotifyNodeID';
 import { ExploreDlg } from './explore/ExploreDlg';
@@ -56,7 +56,7 @@ export const sideGames: Record<keyof DailyPlayCfg['funcType'], SideGame> = {
     func: 'battle',
     played: () => BattleMgr.me.dayChallengeTimes,
     rest: () => TimeUtil.formatTime(secondsOfToday(), null, false),
-    open: tellClosed,
+    open: () => DlgMgr.fetchDlg(ChapterChooseDlg),
     dot: NotifyNodeID.battle,
     guide: 'battle',
   },

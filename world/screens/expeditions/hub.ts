@@ -15,6 +15,8 @@ const entry: ComponentDef = {
   pivot: [0.5, 0.5],
   controllers: [{ name: 'isLock', pages: ['no', 'yes'] }],
   children: [
+    // Until the picture has come.
+    image('card', { x: 0, y: 0, ...card }),
     picture('icon', { x: 0, y: 0, ...card }, { fit: 'stretch' }),
     title('', { x: 28, y: 24, width: 236, height: 60 }, { name: 'title', size: 44, align: 'left', fit: 'shrink' }),
     image('pill_ink', { x: 20, y: 92, width: 268, height: 42 }),
