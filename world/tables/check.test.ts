@@ -35,7 +35,7 @@ describe('a wrong cell of a sheet', () => {
     ['digLevel', 4, 'pool2', '2007203', 'fossil 20082 of vorn 10081 lies in no pool'],
     ['mission', 11, 'target', 8, 'blocks park level 8, only 6 species'],
     ['mission', 19, 'target', '1,3', 'the store comes with 10 species'],
-    ['mission', 20, 'target', 10016, 'vorns reach level 4 then'],
+    ['mission', 22, 'target', 10016, 'vorns reach level 5 then'],
     ['mission', 21, 'reward', '77,4', 'there is no item 77'],
     ['level', 6, 'hpFactors', '1', 'has 1 entries, npcIds has 2'],
     ['chapter', 2, 'levels', '6,7,8,9,99', 'there is no battle level 99'],

@@ -74,7 +74,7 @@ const groups: Target[][] = [
   [lobby(3), digs(20), speciesOwned(4), habitat(1, 9)],
   [habitats(3, 8), speciesOwned(5), store(0, 3), digs(32)],
   [lobby(5), vornLevel(1, 3), speciesOwned(6), habitats(5, 10)],
-  [vornLevel(3, 3), speciesOwned(7), habitat(2, 16), digs(80)],
+  [vornLevel(3, 2), speciesOwned(7), habitat(2, 14), digs(80)],
   [store(0, 8), popularity(1200), speciesOwned(8), vornLevel(1, 4)],
   [lobby(8), speciesOwned(10), store(1, 6), popularity(3000)],
   [habitats(8, 18), vornLevel(4, 4), digs(300), popularity(7000)],
