@@ -42,6 +42,11 @@ export class ClipDlg extends DlgBase {
     this.tweenTo(time, { value: time.max }, secondsToWatch, null, null, this._finish);
   }
 
+  /** The screen below is dark already. */
+  override OnGetBGAlpha(): number {
+    return 0.4;
+  }
+
   /** Only the button breaks it off: a stray tap shouldn't cost the reward. */
   override OnBgClickClose(): boolean {
     return false;

@@ -7,7 +7,7 @@ import type { ScreenStates } from '../states';
 const clip = popup({
   name: 'ClipDlg',
   title: '乐园小短片',
-  height: 500,
+  height: 520,
   children: [
     image('stage_sunny', { x: 26, y: 62, width: 604, height: 280 }),
     anchor('actor', 60, 306),
