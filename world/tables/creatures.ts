@@ -59,7 +59,7 @@ function measure(id: number, growth: Growth) {
 }
 
 /** In fights everybody is drawn at the same scale. */
-export const battleScale = 1.1;
+export const battleScale = 0.9;
 
 function vornRow(one: Species, level: number): Row<'vorn'> {
   const growth = growthOf(one.id, level);
@@ -90,7 +90,7 @@ function vornRow(one: Species, level: number): Row<'vorn'> {
     illustration: img(vornPicture(one.id, growth, 'portrait')),
     silhouette: img(vornPicture(one.id, growth, 'dark')),
     headIcon: ui(vornPicture(one.id, growth, 'head')),
-    hpHeight: Math.round(tall * battleScale + 24),
+    hpHeight: Math.round(tall * battleScale + 42),
     shadowWidth: Math.round(wide * scaleOf(one.id, level)),
     // Fills the stage of the details dialog.
     modelScale: Number(Math.min(2.4, 380 / tall).toFixed(2)),

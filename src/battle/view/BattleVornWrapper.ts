@@ -1,6 +1,7 @@
 import { TableServer } from '../../data/tables/TableServer';
 import { Figure } from '../../engine/rig/Figure';
 import type { Tween } from '../../engine/time/Tween';
+import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
 import { Handler } from '../../foundation/Handler';
 import type { GComponent } from '../../kit/GComponent';
@@ -31,6 +32,8 @@ const secondsToSmoke = 0.2;
 const aboveHead: Offset = { x: 0, y: -50 };
 /** The numbers jump out of the upper half of the body. */
 const popupRise = 80;
+/** Half the width of a long number with its marks: so much must be left to the edge of the screen. */
+const popupRoom = 150;
 
 /** What stands before a damage, and how it looks. A dodge has none. */
 const hurtLooks: Partial<Record<BattleAttackType, readonly [type: HurtEffectType, mark: string]>> = {
@@ -287,7 +290,9 @@ export class BattleVornWrapper extends UIWrapperBase implements SoldierView {
   /** Over all fighters, where the place is now: the attacker mustn't hide it. */
   private _popHurt(type: HurtEffectType, text?: string): void {
     const field = this.root.parent?.asCom;
-    if (field) HurtEffect.pop(type, field, text, this.x, this.y + this._popupY);
+    if (!field) return;
+    const x = _Math.clamp(popupRoom, field.width - popupRoom, this.x);
+    HurtEffect.pop(type, field, text, x, this.y + this._popupY);
   }
 
   private _shakeField(): void {

@@ -78,7 +78,7 @@ function sand(): string {
 }
 
 const ground = () =>
-  below(ridge(8, 4, 1, [1, 4]), groundSize.height, '#D3B463') +
+  plain(`M0 0H${pageWidth}V${groundSize.height}H0Z`, '#D3B463') +
   below(ridge(270, 6, 2, [1, 4]), groundSize.height, '#C6A557') +
   below(ridge(520, 6, 3, [1, 4]), groundSize.height, '#B9964F') +
   sand() +

@@ -71,13 +71,13 @@ const field: ComponentDef = {
   opaque: false,
   children: [
     image('arena_sky', { x: -20, y: 0, width: screenWidth + 40, height: horizon + 10 }, { follow: share }),
-    hung('BattleFar', horizon),
     image(
       'arena_ground',
       { x: -20, y: horizon - 6, width: screenWidth + 40, height: groundSize.height },
       { follow: share },
     ),
-    hung('BattleCrowd', 1232),
+    hung('BattleFar', horizon),
+    hung('BattleCrowd', 1206),
   ],
   transitions: [
     {
@@ -370,6 +370,7 @@ export const battleDlg: ComponentDef = {
       name: 'battleStartAnim',
       tracks: [
         ...['startStar', 'startRibbon', 'chapterText'].flatMap(leaves),
+        track('n24', 'alpha', [0, 1], [0.12, 0, 'hold'], [0.95, 0], [1.1, 1]),
         ...grow('startStar', [0, 0.2, 'backOut'], [0.26, 1, 'linear'], [1.1, 1.1]),
         track('startStar', 'rotation', [0, -40, 'quadOut'], [0.3, 0, 'linear'], [1.1, 12]),
         track('startRibbon', 'scaleX', [0, 0.1, 'hold'], [0.08, 0.1, 'backOut'], [0.34, 1]),

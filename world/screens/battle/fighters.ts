@@ -41,16 +41,16 @@ const motions: TransitionDef[] = [
     sounds: [{ at: 0.22, sound: soundFile('blow') }],
   },
   {
-    // Plays at double speed: draws back, lands its blow, stays in it for a moment.
+    // Plays at double speed: draws back, lands its blow without hiding whom it hits, stays in it for a moment.
     name: 'attack3',
     tracks: [
       track(
         bones,
         'x',
         [0, feet.x],
-        [0.22, feet.x - 24, 'quadIn'],
-        [0.44, feet.x + 34, 'hold'],
-        [0.6, feet.x + 34],
+        [0.22, feet.x - 74, 'quadIn'],
+        [0.44, feet.x - 14, 'hold'],
+        [0.6, feet.x - 14],
         [1, feet.x],
       ),
       track(bones, 'scaleX', [0.22, 0.94, 'quadIn'], [0.44, 1.12, 'hold'], [0.56, 1.12], [0.76, 1]),
@@ -250,7 +250,7 @@ const hurtEffect: ComponentDef = {
   opaque: false,
   children: [
     number('NormalHurt', 'hurt', 50),
-    number('CritHurt', 'crit', 74),
+    number('CritHurt', 'crit', 64),
     { type: 'component', of: ui('BattleMiss'), name: 'miss', ...about, ...middle },
     number('defend', 'hurt', 44, '#BFE6F5'),
     number('bloodAdd', 'hurt', 48, '#B4EE74'),

@@ -58,14 +58,14 @@ export const battleStates: ScreenStates = {
   LevelEndDlg: {
     state: 1,
     rewardList: [
-      { n0: item(14), n1: '天赋点X12' },
+      { n0: item(14), n1: '技能点X12' },
       { n0: item(1), n1: '12500' },
       { n0: img(vornPicture(2, 1, 'portrait')), n1: '石角沃恩化石' },
     ],
   },
   ChapterEndDlg: {
     rewardList: [
-      { n0: item(14), n1: '天赋点X30' },
+      { n0: item(14), n1: '技能点X30' },
       { n0: item(2), n1: '20' },
     ],
   },

@@ -24,25 +24,31 @@ const grid: ComponentDef = {
   name: 'TalentGrid',
   width: 170,
   height: 140,
-  pivot: [0.5, 46 / 140],
+  pivot: [0.5, 52 / 140],
   anchor: true,
   children: [
-    image('rays', { x: -5, y: -44, width: 180, height: 180 }, { name: 'n5', pivot: [0.5, 0.5], alpha: 0.9 }),
-    picture('n0', { x: 41, y: 2, width: 88, height: 88 }),
-    picture('icon', { x: 59, y: 18, width: 52, height: 52 }),
+    image('ring', { x: 20, y: -13, width: 130, height: 130 }, { name: 'n5', pivot: [0.5, 0.5] }),
+    picture('n0', { x: 34, y: 1, width: 102, height: 102 }),
+    picture('icon', { x: 54, y: 19, width: 62, height: 62 }),
     heading(
       '',
-      { x: 0, y: 88, width: 170, height: 38 },
-      { name: 'name', size: 29, align: 'center', outline: tone.cream, fit: 'shrink' },
+      { x: -10, y: 98, width: 190, height: 40 },
+      { name: 'name', size: 30, align: 'center', outline: tone.cream, fit: 'shrink' },
     ),
     heading(
       '0/3',
-      { x: 108, y: 54, width: 62, height: 36 },
-      { name: 'progress', face: 'number', size: 30, outline: tone.cream, align: 'left' },
+      { x: 112, y: 62, width: 62, height: 38 },
+      { name: 'progress', face: 'number', size: 32, outline: tone.cream, align: 'left' },
     ),
-    anchor('effectNode', 85, 46),
+    anchor('effectNode', 85, 52),
   ],
-  transitions: [{ name: 'turn', auto: { times: -1 }, tracks: [track('n5', 'rotation', [0, 0, 'linear'], [16, 360])] }],
+  transitions: [
+    {
+      name: 'lure',
+      auto: { times: -1 },
+      tracks: grow('n5', [0, 0.94, 'sineInOut'], [0.6, 1.06, 'sineInOut'], [1.2, 0.94]),
+    },
+  ],
 };
 
 /** The way from one row down to the next; `t0` lights it up. */
@@ -117,7 +123,7 @@ const talents = popup({
     ),
     image(itemPicture(14), { x: 40, y: 644, width: 48, height: 48 }, { follow: atFoot }),
     line(
-      '天赋点：{count=0}',
+      '技能点：{count=0}',
       { x: 96, y: 644, width: 420, height: 48 },
       { name: 'n16', size: 28, template: true, follow: atFoot },
     ),
@@ -129,7 +135,7 @@ const talents = popup({
       { x: 34, y: 700, width: 210, height: 88 },
       { follow: atFoot },
     ),
-    button('goBtn', '获取天赋点', 'amber', { x: 262, y: 700, width: 290, height: 88 }, { follow: atFoot }),
+    button('goBtn', '获取技能点', 'amber', { x: 262, y: 700, width: 290, height: 88 }, { follow: atFoot }),
     signAt('help', 'ruleBtn', 570, 702, { follow: atFoot }),
   ],
 });
@@ -200,10 +206,10 @@ const upgrade = popup({
 });
 
 const rules = rulesPopup('TalentRuleDlg', '天赋规则', [
-  '赢得沃恩联赛的关卡，可以得到天赋点。',
+  '赢得沃恩联赛的关卡，可以得到技能点。',
   '每个天赋会让一种沃恩，或一整类沃恩在联赛里变强。',
   '天赋从上往下激活：上方的天赋达到等级后，下方的才会亮起。',
-  '重置会退还全部用掉的天赋点，可以重新分配。',
+  '重置会退还全部用掉的技能点，可以重新分配。',
 ]);
 
 export const talentsComponents: ComponentDef[] = [
@@ -218,7 +224,7 @@ export const talentsComponents: ComponentDef[] = [
 
 export const talentsStates: ScreenStates = {
   TalentGrid: { n0: ui(talentFrame(1, 'has')), icon: ui(talentPicture(2, 'open')), name: '嫩叶沃恩', progress: '1/3' },
-  TalentDlg: { n16: '天赋点：126' },
+  TalentDlg: { n16: '技能点：126' },
   TalentUpgradeDlg: {
     state: 2,
     'talentNodeGrid/n0': ui(talentFrame(1, 'has')),
