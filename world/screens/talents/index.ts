@@ -2,7 +2,7 @@ import { branchSize } from '../../art/battle/branches';
 import { tone } from '../../art/draw/colour';
 import type { ChildDef, ComponentDef, FollowDef, PageLook } from '../../format/screen';
 import { itemPicture, talentFrame, talentPicture, ui } from '../../names';
-import { track } from '../battle/fighters';
+import { grow, track } from '../battle/fighters';
 import {
   anchor,
   button,
