@@ -113,7 +113,7 @@ const steps: Record<GuideKey, GuideStep[]> = {
     press('puzzleBtn', '化石够拼一只沃恩了，来看看！', { delay: 1.8 }),
     press('puzzleChooseBtn', '选它，让它醒过来。', stay),
     press('puzzleFossil', '把化石放到骨架上。', { ...byCode, ...stay }),
-    wait(stay),
+    press('puzzleFossil', '剩下的也放上去！', { ...byCode, ...stay }),
     wait(resumeAt(5)),
     press('box', '箱子在动！快点开它。', byCode),
     wait(resumeAt(7)),

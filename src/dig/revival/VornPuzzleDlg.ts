@@ -113,13 +113,22 @@ export class VornPuzzleDlg extends DlgBase {
   private _refreshList(): void {
     const list = this.GetList('fragmentList');
     if (list) list.count = VornPuzzleMgr.me.getVornFossilAndNumByID(this._vornID).length;
+    this._bindNext();
+  }
+
+  /** Guides point at the first fossil that can still go in. */
+  private _bindNext(): void {
+    this.clearAllGuideBtns();
+    const next = this._cells.find(
+      (cell) => this._flightsTo(cell).length && RpcServer.vornData.getFossilNum(cell.fossilId) > 0,
+    );
+    if (next) this.bindGuide(Cfg.GuideUIID.puzzleFossil, next.root);
   }
 
   private _showFossil(index: number, cell: GObject): void {
     this._cells[index] ??= this.wrapUI(FragmentItemWrapper, cell)!;
     this._cells[index].fillData(VornPuzzleMgr.me.getVornFossilAndNumByID(this._vornID)[index]);
     cell.clearClick().onClick(this, this._insetOne, [index]);
-    if (index === 0) this.bindGuide(Cfg.GuideUIID.puzzleFossil, cell);
   }
 
   /** Whether fossils can be put in now. */

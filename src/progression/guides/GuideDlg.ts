@@ -224,7 +224,9 @@ export class GuideDlg extends DlgBase {
       r: { x: x + width, y: level },
     };
     const place = places[tip.pos ?? 'ori'] ?? { x: 0, y: 0 };
-    box.setXY(place.x + (tip.ox ?? 0), place.y + (tip.oy ?? 0));
+    // What is pointed at may stand at the edge; the text never leaves the screen.
+    const [right, bottom] = [this.window.width - box.width, this.window.height - box.height];
+    box.setXY(clamp(place.x + (tip.ox ?? 0), right), clamp(place.y + (tip.oy ?? 0), bottom));
     this.SetText('desc', tip.desc, box);
   }
 }
@@ -243,3 +245,5 @@ function around(start: Place, end: Place): Area {
     height: Math.max(leastHole, Math.abs(end.y - start.y)),
   };
 }
+
+const clamp = (value: number, most: number) => Math.max(0, Math.min(value, most));

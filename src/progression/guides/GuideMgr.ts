@@ -1,4 +1,5 @@
 import type { GuideStep } from '../../../world/tables/types';
+import { pointer } from '../../engine/pointer/Pointer';
 import { Event as StageEvent } from '../../engine/tree/Event';
 import { stage } from '../../engine/tree/Stage';
 import { Cfg } from '../../foundation/Cfg';
@@ -13,14 +14,14 @@ import { GuideDlg } from './GuideDlg';
 import { GuideEvents } from './GuideEvents';
 import { GuideType } from './kinds';
 import { TopMaskDlg } from './TopMaskDlg';
-import { centreOf, isWithinReach } from './targets';
+import { centreOf, isHomeAlone, isWithinReach } from './targets';
 
 /** Seconds of a delay that names none. */
 const usualDelay = 0.4;
 /** How often it is looked whether the player can reach what the guide points at, in seconds. */
 const lookInterval = 0.15;
-/** So long a target may be out of reach before the guide leads there anew. */
-const patience = 3;
+/** So long the home screen may stand alone, without what the guide points at, before it leads there anew. */
+const patience = 2;
 
 /**
  * Leads the player through the game, one guide at a time and step by step. A step is over when the player presses something,
@@ -45,10 +46,12 @@ export class GuideMgr extends EventDispatcher {
   private _guidingIdx = 0;
   private _delayTimer: number | null = null;
   private _lookTimer: number | null = null;
-  /** Seconds for which the target has been out of reach. */
+  /** Seconds for which the player has been back home, with the target out of reach. */
   private _lostFor = 0;
   /** The button whose click ends the step. */
   private _awaited: GObject | null = null;
+  /** Whether the last press ended on it. */
+  private _isReleased = false;
 
   /** The first call needs the player's data. */
   static get me(): GuideMgr {
@@ -137,7 +140,11 @@ export class GuideMgr extends EventDispatcher {
 
   /** Forgets the target of the id; with an object, only when it is that one. */
   unbindBtn(id: string | number, target?: GObject): void {
-    if (!target || this._uis.get(id) === target) this._uis.delete(id);
+    const bound = this._uis.get(id);
+    if (!bound || (target && bound !== target)) return;
+    this._uis.delete(id);
+    // It has closed its own screen, and is gone before it could tell of its click.
+    if (bound === this._awaited && this._isReleased) this._endStep();
   }
 
   private get _step(): GuideStep | undefined {
@@ -167,16 +174,13 @@ export class GuideMgr extends EventDispatcher {
   /** Nothing can be pressed meanwhile. */
   private _wait(seconds: number): void {
     TopMaskDlg.pop();
-    this._delayTimer = TimerServer.me.delay(seconds, this, () => {
-      this._delayTimer = null;
-      this._refreshGuide(true);
-    });
+    this._delayTimer = TimerServer.me.delay(seconds, this, () => this._refreshGuide(true));
   }
 
   private _showStep(step: GuideStep): void {
     const isButton = step.type === GuideType.arrow && !step.rectui;
     if (isButton) this._awaitClick(step);
-    else if (step.type !== GuideType.empty && !step.selfTrigger) stage.once(StageEvent.ANY_PRESS, this, this._pressed);
+    else if (step.type !== GuideType.empty && !step.selfTrigger) stage.once(StageEvent.ANY_PRESS, this, this._endStep);
     this._lostFor = 0;
     if (isButton) {
       this._lookTimer = TimerServer.me.timer(lookInterval, -1, this, this._look);
@@ -188,7 +192,14 @@ export class GuideMgr extends EventDispatcher {
 
   private _awaitClick({ selfTrigger }: GuideStep): void {
     this._awaited = (!selfTrigger && this._target) || null;
-    this._awaited?.onClick(this, this._clicked);
+    this._isReleased = false;
+    if (!this._awaited) return;
+    this._awaited.onClick(this, this._endStep);
+    stage.on(StageEvent.ANY_RELEASE, this, this._noteRelease);
+  }
+
+  private _noteRelease({ stageX, stageY }: StageEvent): void {
+    this._isReleased = this._awaited!.displayObject.contains(pointer.nodeAt(stageX, stageY));
   }
 
   /** Points only at what the player can press: the mask around a thing out of reach would lock the whole game. */
@@ -201,7 +212,7 @@ export class GuideMgr extends EventDispatcher {
       return;
     }
     if (isShown) DlgMgr.closeDlg(GuideDlg);
-    this._lostFor += lookInterval;
+    this._lostFor = isHomeAlone() ? this._lostFor + lookInterval : 0;
     if (this._lostFor >= patience) this._findBack();
   }
 
@@ -241,15 +252,7 @@ export class GuideMgr extends EventDispatcher {
     dlg.pointHandGuide(step, start, pointOf(end));
   }
 
-  private _pressed(): void {
-    this._endStep();
-  }
-
-  private _clicked(): void {
-    this._endStep();
-  }
-
-  /** The end of the step's event comes last, when the next step is shown. */
+  /** The player has pressed what there was to press. The end of the step's event comes last, when the next step is shown. */
   private _endStep(): void {
     const evt = this._step?.evt;
     this._leaveStep();
@@ -259,8 +262,9 @@ export class GuideMgr extends EventDispatcher {
 
   /** Takes away all that the step has put up. */
   private _leaveStep(): void {
-    stage.off(StageEvent.ANY_PRESS, this, this._pressed);
-    this._awaited?.offClick(this, this._clicked);
+    stage.off(StageEvent.ANY_PRESS, this, this._endStep);
+    stage.off(StageEvent.ANY_RELEASE, this, this._noteRelease);
+    this._awaited?.offClick(this, this._endStep);
     this._awaited = null;
     this._lookTimer = TimerServer.me.destroy(this._lookTimer);
     if (this._delayTimer !== null) TopMaskDlg.close();

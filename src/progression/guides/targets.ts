@@ -1,10 +1,11 @@
 import { pointer } from '../../engine/pointer/Pointer';
-import type { Node } from '../../engine/tree/Node';
 import { stage } from '../../engine/tree/Stage';
 import { Point, Rectangle } from '../../foundation/geometry';
 import type { GObject } from '../../kit/GObject';
 import { DlgLayer } from '../../ui/DlgLayer';
 import { DlgMgr } from '../../ui/DlgMgr';
+
+const homeScreens = ['MainDlg', 'MoneyTopDlg', 'TopDlg'];
 
 /** Where the object is on the stage. */
 export function placeOf(object: GObject): Rectangle {
@@ -31,7 +32,14 @@ export function isWithinReach(object: GObject): boolean {
   if (!object.displayObject.displayedInStage) return false;
   const { x, y } = centreOf(object);
   if (x < 0 || y < 0 || x >= stage.width || y >= stage.height) return false;
-  return isUnder(pointer.nodeAt(x, y), screenOf(object).displayObject);
+  return screenOf(object).displayObject.contains(pointer.nodeAt(x, y));
+}
+
+/** Whether the player has left all screens but the home screen, and none is on its way. */
+export function isHomeAlone(): boolean {
+  let isAlone = true;
+  DlgMgr.traverse(({ dlgName }) => (isAlone = homeScreens.includes(dlgName)), null, 'r');
+  return isAlone;
 }
 
 /** The window that shows the object, or the whole park. */
@@ -40,9 +48,4 @@ function screenOf(object: GObject): GObject {
   let at = object;
   while (at !== park && at.parent?.parent && at.parent.parent !== park.parent) at = at.parent;
   return at;
-}
-
-function isUnder(node: Node, above: Node): boolean {
-  for (let at: Node | null = node; at; at = at.parent) if (at === above) return true;
-  return false;
 }
