@@ -1,5 +1,5 @@
 import type { ChildDef, ComponentDef, PackageDef, TrackDef } from '../format/screen';
-import { hand, image } from './pieces/index';
+import { anchor, hand, image } from './pieces/index';
 
 /** The crate's foot stands in the middle of it all: there its creatures will stand when it has burst. */
 const foot = { x: 140, y: 224 };
@@ -163,6 +163,7 @@ const scene: ComponentDef = {
     image('ground_shadow', { x: foot.x - 110, y: foot.y - 18, width: 220, height: 37 }, { name: 'shadow' }),
     { type: 'component', of: 'EggCrate', name: 'box', x: 0, y: 0, ...size, pivot: [0.5, 0.5] },
     hand('hand', foot.x + 10, foot.y - 80, { visible: false }),
+    { ...anchor('crate', foot.x - 95, foot.y - 185, { touchable: false }), width: 190, height: 190 },
   ],
   transitions: [
     {

@@ -117,10 +117,11 @@ const steps: Record<GuideKey, GuideStep[]> = {
     wait(resumeAt(5)),
     press('box', '箱子在动！快点开它。', byCode),
     wait(resumeAt(7)),
-    slide(180, 560, '往回滑，去大门口看看。', 'vornEggOut'),
+    // First the newborn wants to be seen.
+    { ...slide(180, 560, '往回滑，去大门口看看。', 'vornEggOut'), delay: 2.5 },
   ],
   Park: [
-    press('ticket', '游客都等在门口啦！点一下售票厅。'),
+    press('ticket', '游客都等在门口啦！点售票厅。'),
     press('open', '开门迎客！', stay),
     press('level', '来看看乐园的目标。'),
     press('target', '做到啦！领取奖励。', stay),

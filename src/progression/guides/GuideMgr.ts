@@ -15,6 +15,7 @@ import { GuideEvents } from './GuideEvents';
 import { GuideType } from './kinds';
 import { TopMaskDlg } from './TopMaskDlg';
 import { centreOf, isHomeAlone, isWithinReach } from './targets';
+import { whereToResume } from './whereToResume';
 
 /** Seconds of a delay that names none. */
 const usualDelay = 0.4;
@@ -22,6 +23,8 @@ const usualDelay = 0.4;
 const lookInterval = 0.15;
 /** So long the home screen may stand alone, without what the guide points at, before it leads there anew. */
 const patience = 2;
+/** So often it does that; who still doesn't want to go there is left in peace. */
+const mostDetours = 3;
 
 /**
  * Leads the player through the game, one guide at a time and step by step. A step is over when the player presses something,
@@ -48,6 +51,7 @@ export class GuideMgr extends EventDispatcher {
   private _lookTimer: number | null = null;
   /** Seconds for which the player has been back home, with the target out of reach. */
   private _lostFor = 0;
+  private _detours = 0;
   /** The button whose click ends the step. */
   private _awaited: GObject | null = null;
   /** Whether the last press ended on it. */
@@ -98,6 +102,7 @@ export class GuideMgr extends EventDispatcher {
     this._guidingName = name;
     this._guiding = steps;
     this._guidingIdx = step;
+    this._detours = 0;
     this._book.saveStep(name, step);
     this._refreshGuide();
   }
@@ -112,7 +117,15 @@ export class GuideMgr extends EventDispatcher {
   /** Goes on where the last run of the game has stopped. */
   tryRestartGuide(): void {
     const left = this._saveStep;
-    if (left && !this.isGuiding) this.startGuide(left.name, left.step);
+    if (!left || this.isGuiding) return;
+    const step = whereToResume(left);
+    if (step === null) {
+      this._book.finish(left.name);
+      this._rest();
+    } else {
+      left.step = step;
+      this.startGuide(left.name, step);
+    }
   }
 
   /** Ends the running guide as if the player had seen it. */
@@ -219,11 +232,12 @@ export class GuideMgr extends EventDispatcher {
   /** The screen of the step was left: leads to it again, from where the next start would do it. */
   private _findBack(): void {
     this._lostFor = 0;
-    const resume = this._book.step;
-    if (!resume) {
+    const step = this._book.step && whereToResume(this._book.step);
+    if (step === null || this._detours === mostDetours) {
       this.skipCurGuide();
-    } else if (resume.step !== this._guidingIdx) {
-      this._guidingIdx = resume.step;
+    } else if (step !== this._guidingIdx) {
+      this._detours += 1;
+      this._guidingIdx = step;
       this._refreshGuide();
     }
   }

@@ -12,9 +12,13 @@ export const guides: Guides = {
 };
 
 export const guideProgress: GuideProgress = {
-  // Also who has skipped its guide opens the park by hand.
-  checkGuideDone: (name) =>
-    name === Cfg.GuideName.Park ? Boolean(RpcServer.parkData.ticketLobby.endTime) : GuideMgr.me.checkGuideDone(name),
+  checkGuideDone: (name) => {
+    const { Dig, Active, Park } = Cfg.GuideName;
+    // Who has skipped its guide still opens the park by hand, and is free to do it.
+    if (name === Park) return Boolean(RpcServer.parkData.ticketLobby.endTime);
+    if (name === Active && GuideMgr.me.checkGuideDone(Dig)) return !GuideMgr.me.checkIsGuiding(Active);
+    return GuideMgr.me.checkGuideDone(name);
+  },
   startGuide: (name) => GuideMgr.me.startGuide(name),
   triggerNextGuide: (name, step) => GuideMgr.me.triggerNextGuide(name, step),
   guidingIdx: () => GuideMgr.me.guidingIdx,

@@ -1,0 +1,32 @@
+import { RpcServer } from '../../data/records/RpcServer';
+import { VornWhere } from '../../data/records/VornSpeci';
+import { VornChooseMgr } from '../../dig/VornChooseMgr';
+import { Cfg } from '../../foundation/Cfg';
+import { ParkTargetMgr } from '../targets/ParkTargetMgr';
+import type { SavedStep } from './GuideBook';
+
+/** The step of the guide `Park` that follows the opening of the gate. */
+const parkIsOpen = 2;
+
+/**
+ * Where a guide that was left is to be taken up. The saved step tells what the player was shown last, but the park may have
+ * come further since: fossils that were set in have become a vorn. Null when there is nothing left to show.
+ */
+export function whereToResume({ name, step }: SavedStep): number | null {
+  if (name === Cfg.GuideName.Active) return firstVornStep();
+  if (name === Cfg.GuideName.Park) return parkStep();
+  return step;
+}
+
+function firstVornStep(): number | null {
+  const { breakEgg, dragScene } = Cfg.SelfTriggerGuideStep.Active;
+  const { vornData } = RpcServer;
+  if (vornData.getVornSpeciNum(VornWhere.Box)) return breakEgg;
+  if (vornData.getVornSpeciNum()) return dragScene;
+  return VornChooseMgr.me.haveCanActiveVorn() ? 0 : null;
+}
+
+function parkStep(): number | null {
+  if (ParkTargetMgr.me.parkLevel) return null;
+  return RpcServer.parkData.ticketLobby.endTime ? parkIsOpen : 0;
+}
