@@ -4,20 +4,14 @@
  * The diary tells all that happens in the first so many minutes. Another seed throws other dice.
  */
 import { parseArgs } from 'node:util';
-import { ItemBag } from '../src/data/items/ItemBag';
-import { frameClock } from '../src/foundation/FrameClock';
-import { item } from '../world/tables/items';
 import { EagerPlayer } from './economy/EagerPlayer';
 import { openGame } from './economy/openGame';
 import { type Step, stepName, thingName } from './economy/steps';
+import { playDays, visits } from './economy/visits';
 
 const minute = 60;
 const hour = 60 * minute;
 const day = 24 * hour;
-/** The first day begins with a long visit; then come five short ones a day, at these hours after it. */
-const visits = { first: 45 * minute, others: 15 * minute, hours: [2, 5, 8, 11, 14] };
-/** From missions, the sign-in, visitors and bubbles, by each visit but the first. */
-const diamonds = 12;
 
 const { values: options } = parseArgs({
   options: {
@@ -33,15 +27,7 @@ console.log = () => {};
 
 openGame(Number(options.seed));
 const player = new EagerPlayer();
-player.play(visits.first);
-for (let days = 0; days < Number(options.days); days += 1) {
-  for (const at of visits.hours) {
-    // A game that was hidden comes back with one long frame.
-    frameClock.step((days * day + at * hour - player.time) * 1000);
-    ItemBag.me.addItem(item.diamond, diamonds);
-    player.play(visits.others);
-  }
-}
+playDays(player, Number(options.days));
 
 function spent(seconds: number): string {
   if (seconds < 90 * minute) return `${Math.round(seconds / minute)} min`;

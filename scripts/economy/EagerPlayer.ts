@@ -43,6 +43,8 @@ export class EagerPlayer {
   readonly affordable = new Map<string, number>();
   /** When each park level came, and what the park earned then. */
   readonly levels = [{ time: 0, coinsPerSecond: 0 }];
+  /** Hears of each new park level, before the player goes on. */
+  onLevel: (level: number) => void = () => {};
 
   private readonly _start = TimeUtil.nowTime;
 
@@ -99,6 +101,7 @@ export class EagerPlayer {
       claim(target);
       this.levels.push({ time: this.time, coinsPerSecond: coinsPerSecond() });
       this._write('reaches', `park level ${Player.level} (${target.title} ${target.target})`);
+      this.onLevel(Player.level);
       this._spend(takes.claim);
     }
   }

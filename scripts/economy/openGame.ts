@@ -42,7 +42,7 @@ export function openGame(seed = 7): void {
 }
 
 /** From 0 up to 1, 2,147,483,646 throws before the first comes again. */
-function makeDice(seed: number): () => number {
+export function makeDice(seed: number): () => number {
   let last = seed;
   return () => {
     last = (last * 48_271) % 2_147_483_647;

@@ -7,7 +7,7 @@ import type { ConfigSections } from './types';
 
 // --- Enemies and leagues
 
-/** Every species fights as a level-3 vorn; the levels below scale it. */
+/** Each species as a level-3 vorn; the levels below make of it what they need. */
 export const npcSheet = sheet(
   'npc',
   species.map((one, i) => ({
@@ -24,65 +24,115 @@ export const npcSheet = sheet(
     skillHurts: list(1, 0.7, 0.5),
   })),
 );
-const enemy = (speciesId: number) => species.findIndex((one) => one.id === speciesId) + 1;
 
 interface League {
   name: string;
   /** Fighting power that a vorn must exceed to take part. */
   power: number;
+  /** Average attack of the three vorns that its first and its last fight are made for. */
+  made: [first: number, last: number];
+  /** Attack of an enemy against theirs. */
+  blow: number;
   /** Species that wait in each fight. Holy ones bring their skills. */
   fights: number[][];
 }
+
+/**
+ * So many blows of those for whom a fight is made does an enemy stand, by how many they are. Most fights take a quarter of a
+ * minute to half a one.
+ */
+const enemyLife = [0, 10, 6.2, 4.7];
+
+/**
+ * The first league teaches: everybody wins it. From then on a fight leans to one battle type, and who brings those that beat it
+ * can be a merge behind.
+ */
 const leagues: League[] = [
-  { name: '新芽联赛', power: 0, fights: [[2], [3], [1, 2], [3, 4], [2, 5]] },
+  { name: '新芽联赛', power: 0, made: [24, 28], blow: 0.6, fights: [[2], [3, 6], [2, 5], [1, 4, 7], [3, 1, 2]] },
   {
     name: '青铜联赛',
     power: 800,
+    made: [29, 46],
+    blow: 1.4,
     fights: [
-      [4, 1],
-      [3, 2, 5],
-      [6, 1, 3],
-      [5, 4, 2],
-      [6, 7, 4],
+      [5, 2],
+      [3, 9, 6],
+      [7, 4, 1],
+      [6, 3, 5],
+      [8, 5, 10],
     ],
   },
   {
     name: '白银联赛',
     power: 1800,
+    made: [50, 80],
+    blow: 1.4,
     fights: [
-      [7, 3, 5],
-      [8, 6, 1],
-      [9, 4, 8],
-      [7, 5, 9],
-      [100, 6, 8],
+      [4, 10, 7],
+      [9, 6, 3],
+      [8, 2, 5],
+      [7, 10, 9],
+      [100, 8, 5],
     ],
   },
   {
     name: '黄金联赛',
     power: 4000,
+    made: [85, 150],
+    blow: 1.4,
     fights: [
-      [10, 9, 7],
-      [101, 8, 5],
-      [102, 10, 6],
-      [103, 9, 7],
-      [104, 10, 100],
+      [101, 9, 6],
+      [102, 10, 7],
+      [103, 8, 5],
+      [104, 9, 6],
+      [100, 4, 101],
+    ],
+  },
+  {
+    name: '钻石联赛',
+    power: 9000,
+    made: [160, 240],
+    blow: 1.4,
+    fights: [
+      [102, 1, 4],
+      [100, 103, 2],
+      [104, 101, 3],
+      [102, 7, 10],
+      [103, 8, 101],
+    ],
+  },
+  {
+    name: '传奇联赛',
+    power: 20000,
+    made: [250, 360],
+    blow: 1.4,
+    fights: [
+      [103, 100, 8],
+      [101, 104, 9],
+      [102, 10, 7],
+      [104, 103, 102],
+      [100, 101, 102],
     ],
   },
 ];
-const fights = leagues.flatMap((league) => league.fights);
+const fights = leagues.flatMap(({ made: [first, last], blow, fights }) =>
+  fights.map((foes, i) => ({ foes, blow, made: first * (last / first) ** (i / (fights.length - 1)) })),
+);
+
+const speciesWith = (id: number) => species.find((one) => one.id === id)!;
 
 export const levelSheet = sheet(
   'level',
-  fights.map((foes, i) => {
+  fights.map(({ foes, made, blow }, i) => {
     const level = i + 1;
-    const strength = Number((0.5 * 1.09 ** i).toFixed(3));
-    const each = list(...foes.map(() => strength));
+    const factors = (strength: number) =>
+      list(...foes.map((id) => Number(((strength * made) / attackOf(speciesWith(id), 3)).toFixed(3))));
     return {
       id: level,
-      npcIds: list(...foes.map(enemy)),
-      attackFactors: each,
-      hpFactors: each,
-      rewards: prizes([item.talentPoint, 3], [item.coinPart, 1]),
+      npcIds: list(...foes.map((id) => species.indexOf(speciesWith(id)) + 1)),
+      attackFactors: factors(blow),
+      hpFactors: factors(enemyLife[foes.length] / 10),
+      rewards: prizes([item.talentPoint, 3 + Math.floor(level / 3)], [item.coinPart, 1]),
       fossilProbArr: '6,3,1',
       firstRewards: prizes([item.talentPoint, 10 + 2 * level], [item.coinPart, 2]),
     };
@@ -94,8 +144,8 @@ export const chapterSheet = sheet(
   leagues.map((league, i) => ({
     id: i + 1,
     name: league.name,
-    levels: list(...league.fights.map((fight) => fights.indexOf(fight) + 1)),
-    rewards: prizes([item.talentPoint, 30], [item.diamond, 20]),
+    levels: list(...league.fights.map((foes) => fights.findIndex((fight) => fight.foes === foes) + 1)),
+    rewards: prizes([item.talentPoint, 30 + 20 * i], [item.diamond, 20]),
     vaildFights: league.power,
   })),
 );
@@ -116,6 +166,21 @@ const effects = [
   '技能伤害',
 ] as const;
 type Effect = (typeof effects)[number];
+
+/** Percent, by level. */
+const gains: Record<Effect, string> = {
+  攻击力: '10,20,30',
+  生命值: '10,20,30',
+  速度: '5,10,15',
+  暴击率: '5,10,15',
+  暴击伤害: '20,40,60',
+  格挡率: '10,20,30',
+  反击伤害: '8,16,24',
+  闪避率: '5,10,15',
+  追加伤害: '8,16,24',
+  技能发动率: '10,20,30',
+  技能伤害: '15,30,50',
+};
 
 /**
  * Each tree has the same eight talents from top to bottom, two and one in turn: the pairs strengthen one species each,
@@ -144,7 +209,7 @@ function talentRow(battleType: number, place: number): Row<'talent'> {
     battleType,
     vornType: favourite?.id ?? 0,
     affectType,
-    factors: '5,10,15',
+    factors: gains[trees[battleType - 1][place]],
     costs: list(cost, 2 * cost, 4 * cost),
     parents: list(...parents[place].map(id)),
     levelLimit: list(...parents[place].map(() => 1)),
@@ -177,7 +242,7 @@ const dim = '#8E7A6C';
 
 export const battle: Pick<ConfigSections, 'BattleCfg'> = {
   BattleCfg: {
-    minBattleLevel: 2,
+    minBattleLevel: 1,
     reviveTimes: 5,
     fight: battleTypes.map((one) => ({
       ...one,
@@ -197,7 +262,7 @@ export const battle: Pick<ConfigSections, 'BattleCfg'> = {
     fightFactor: 10,
     defendFactor: 0.5,
     critFactors: [1, 0.8, 0.6],
-    restraintHurtUp: 0.25,
+    restraintHurtUp: 0.5,
     atkFloat: 0.1,
     blindRate: 0.4,
     preloadParticles: ['27', '29'],
