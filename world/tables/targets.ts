@@ -113,7 +113,7 @@ const functions: FuncList = {
   randomEvent: opens(12, '乐园奇遇', '有人需要帮忙！解决小麻烦，收下谢礼。'),
   explore: opens(13, '探险队', '派探险家去远方，等他们满载而归。', 'Explore'),
   inviteFriend: silent(14),
-  battle: opens(16, '沃恩联赛', '带上长大的沃恩，去赛场一展身手！', 'Battle'),
+  battle: opens(16, '沃恩联赛', '带上三只沃恩，去赛场一展身手！', 'Battle'),
   talent: { title: '天赋', desc: '用技能点让全队越战越强。', complete: { guide: 'Talent' } },
   hopscotch: opens(18, '跳格子', '掷出骰子，跳到哪格拿哪格！', 'Hopscotch'),
   newYearActivity: silent(20),
