@@ -238,10 +238,11 @@ export class StandinHost extends EventDispatcher implements MiniGameHost {
     this._soon(success, {});
   }
 
-  requestSubscribeMessage({ tmplIds, success }: { tmplIds: string[] } & Ends): void {
+  requestSubscribeMessage({ tmplIds, success, complete }: { tmplIds: string[] } & Ends): void {
     this._director.decide('confirm', `订阅 ${tmplIds.join(' ')}`, (end) => {
       const choices = tmplIds.map((id) => [id, end === 'yes' ? 'accept' : 'reject']);
       this._soon(success, { errMsg: 'requestSubscribeMessage:ok', ...Object.fromEntries(choices) });
+      this._soon(complete, {});
     });
   }
 

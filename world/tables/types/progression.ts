@@ -96,8 +96,6 @@ export interface RandomRwdEvent {
   num: number;
   /** A day; 0 never, negative or absent without limit. */
   max?: number;
-  /** Written by the game. */
-  gainCount?: number;
 }
 export interface RandomRwdCfg {
   events: RandomRwdEvent[];
