@@ -69,9 +69,9 @@ export const visitors: Pick<ConfigSections, 'CustomerCfg'> = {
     happyCoinDur: 12,
     happyCustomerReward: { id: item.coinPart, num: { min: 0.1, max: 0.25 } },
     diamondCustomerGetTimes: 5,
-    diamondCustomerInterval: [600, 900],
+    diamondCustomerInterval: [150, 300],
     randomEventDiamondReward: { id: item.diamond, num: 5 },
-    itemCustomerInterval: [600, 900],
+    itemCustomerInterval: [240, 420],
     itemCustomerCfgs: [
       {
         index: 0,
@@ -91,15 +91,15 @@ export const visitors: Pick<ConfigSections, 'CustomerCfg'> = {
       },
     ],
     rdmEventSolveTimes: 4,
-    rdmEventCoolingTime: 600,
-    cryCustomerInterval: [60, 300],
-    vornErrorInterval: [60, 300],
+    rdmEventCoolingTime: 420,
+    cryCustomerInterval: [40, 150],
+    vornErrorInterval: [40, 150],
     cryCustomerTips: {
       id: 1,
       rewardID: item.diamond,
       rewardNum: 3,
       title: '走丢的小朋友',
-      content: '{0}里有个小朋友找不到妈妈了，快去看看吧！',
+      content: '{0}里有个小朋友找不到妈妈，快去看看！',
       contentSave: '小朋友牵到了妈妈的手。妈妈送来一份谢礼！',
     },
     vornErrorTips: {
@@ -116,6 +116,6 @@ export const visitors: Pick<ConfigSections, 'CustomerCfg'> = {
       rewardNum: 5,
       descs: [{ title: '朋友来信', content: '把乐园的新鲜事告诉朋友吧！', contentSave: '朋友说，下次一定来玩。' }],
     },
-    specialCustomerTips: { title: '热心的贵客', content: '“你的乐园真棒！看段小视频，这份礼物就是你的啦。”' },
+    specialCustomerTips: { title: '热心的贵客', content: '“乐园真棒！看段小短片，礼物就归你啦。”' },
   },
 };
