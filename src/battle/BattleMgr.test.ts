@@ -3,6 +3,7 @@ import { RpcServer } from '../data/records/RpcServer';
 import { VornWhere } from '../data/records/VornSpeci';
 import { ChapterBase } from '../data/tables/BattleTable';
 import { TableServer } from '../data/tables/TableServer';
+import { Cfg } from '../foundation/Cfg';
 import { frameClock } from '../foundation/FrameClock';
 import { functionSlot } from '../park/services';
 import { BattleMgr } from './BattleMgr';
@@ -17,6 +18,7 @@ afterEach(() => void vi.restoreAllMocks());
 describe('who may fight', () => {
   it('lives in a habitat, is old enough or holy, and strong enough for the chapter', () => {
     startBattles({ 10011: 3, [grown]: 1, 10023: 2, 11001: 1 });
+    Cfg.BattleCfg.minBattleLevel = 2;
     const ids = () => BattleMgr.me.getBattleVornInfo().map(({ vornBase }) => vornBase.id);
     expect(ids()).toEqual([grown, 10023, 10023, 11001]);
     Object.assign(BattleMgr.me.chapter, { vaildFights: BattleMgr.me.getBattleVornInfo()[0].fight });

@@ -93,7 +93,6 @@ class UnseenPlace implements SoldierView {
   }
 
   take(unit: BattleVorn): void {
-    if (this.unit?.isDead) this.release();
     if (this.unit) throw new Error('Somebody stands there already');
     this.unit = unit;
     unit.sceneVorn = this;

@@ -4,6 +4,7 @@ import { VornWhere } from '../data/records/VornSpeci';
 import type { EnemyBase } from '../data/tables/BattleTable';
 import { TableServer } from '../data/tables/TableServer';
 import type { VornBase } from '../data/tables/VornBase';
+import { Cfg } from '../foundation/Cfg';
 import { setRandomSource } from '../foundation/random';
 import { functionSlot } from '../park/services';
 import { BattleMgr } from './BattleMgr';
@@ -46,6 +47,8 @@ export function meet(
   talents: Partial<Record<TalentAffectType, number>> = {},
 ): { field: UnseenField; battleground: Battleground } {
   startBattles(Object.fromEntries(own.map(([id]) => [id, 1])));
+  Object.assign(Cfg.BattleCfg, { restraintHurtUp: 0.25, atkFloat: 0.1 });
+  for (const skill of Object.values(Cfg.BattleCfg.skillInfos)) skill.effectRate = 0.5;
   const { battleTable, vornTable } = TableServer;
   for (const [id, values] of own) Object.assign(vornTable.getVorn(id)!, plain, values);
   for (const [i, values] of foes.entries()) Object.assign(battleTable.getEnemyByID(i + 1)!, plain, values);

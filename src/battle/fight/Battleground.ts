@@ -229,10 +229,12 @@ export class Battleground extends EventDispatcher {
     }
   }
 
-  /** The dead leave. */
+  /** The dead leave, also those who are still falling: their places are needed. */
   clearGround(): void {
+    const dead = this._soldiers.filter(({ isDead }) => isDead);
     const living = this._soldiers.filter(({ isDead }) => !isDead);
     this._soldiers.splice(0, this._soldiers.length, ...living);
+    for (const unit of dead) unit.destroy();
     this._handIndex = 0;
   }
 

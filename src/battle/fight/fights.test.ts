@@ -132,6 +132,8 @@ describe('after a fight', () => {
     const { field, battleground } = meet([[claw, { atk: 200, hp: 900, spe: 100 }]], [tough, tough]);
     const heard: unknown[] = [];
     battleground.on('battleClear', null, (isWin) => heard.push(isWin));
+    // The player is quicker than the fallen.
+    field.paces.dead = 99;
     field.fightOut();
     battleground.startBattle();
     battleground.addFriendVornByOneKey();
@@ -140,6 +142,7 @@ describe('after a fight', () => {
     field.goOn();
     expect(hp).toBeLessThan(900);
     expect([record.hp, record.isBattle, battleground.levelId, BattleMgr.me.levelProgress]).toEqual([hp, true, 2, 1]);
+    expect(battleground.battleHelper.isAllDead(SoldierCamp.enemy)).toBe(false);
     expect([heard, BattleMgr.me.getEnemyInfo()]).toEqual([[true], [undefined, undefined, undefined]]);
   });
 
