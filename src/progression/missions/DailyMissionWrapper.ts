@@ -14,7 +14,9 @@ import { describeCount } from './describeCount';
 export class DailyMissionWrapper extends UIWrapperBase {
   override onInit(): void {
     this.GetUIChild('getBtn')!.onClick(this, this._takeDailyReward);
-    this.GetProgress('progressBar')!.max = Cfg.DailyMissionCfg.finishNeed;
+    const bar = this.GetProgress('progressBar')!;
+    bar.titleMode = 'valueOfMax';
+    bar.max = Cfg.DailyMissionCfg.finishNeed;
     this.refreshMissionList();
     this._showDailyReward();
     this.refreshProgerss();

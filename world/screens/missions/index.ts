@@ -26,10 +26,15 @@ const dialog = popup({
   tabs: true,
   controllers: [{ name: 'toggle', pages: ['left', 'right'] }],
   children: [
-    ...tabs('toggle', [
-      { name: 'leftToggle', words: '乐园', page: 'left' },
-      { name: 'rightToggle', words: '每日', page: 'right' },
-    ]),
+    // Between the tabs there is room for a red dot.
+    ...tabs(
+      'toggle',
+      [
+        { name: 'leftToggle', words: '乐园', page: 'left' },
+        { name: 'rightToggle', words: '每日', page: 'right' },
+      ],
+      { gap: 30 },
+    ),
     panel('ParkMissionCom', 'ParkTargets', 'left'),
     panel('DailyMissionCom', 'DailyMissions', 'right'),
   ],
