@@ -3,6 +3,7 @@ import { battle } from './battle';
 import { block, blow, heal, heavyBlow, swish } from './blows';
 import { chisel, click, coin, crumble, hatch, levelUp, lose, reward, win } from './calls';
 import { fishing } from './fishing';
+import { crack, hop, open, splash } from './games';
 import { park } from './park';
 import { type Piece, perform } from './score';
 
@@ -32,4 +33,8 @@ export const sounds: SoundDef[] = [
   call('swish', swish),
   call('block', block),
   call('heal', heal),
+  call('splash', splash),
+  call('hop', hop),
+  call('egg_crack', crack),
+  call('egg_open', open),
 ];

@@ -76,8 +76,8 @@ function glory(size: number): string {
     return `M${at(i * 30, 20)}L${at(i * 30 - 7, reach)}L${at(i * 30 + 7, reach)}Z`;
   };
   return (
-    plain(Array.from({ length: 12 }, (_, i) => beam(i)).join(''), '#FFF0B8', 0.9) +
-    `<circle cx="${middle}" cy="${middle}" r="${middle * 0.56}" fill="#FFE08A" opacity=".55"/>` +
+    plain(Array.from({ length: 12 }, (_, i) => beam(i)).join(''), '#FFCB4A', 0.9) +
+    `<circle cx="${middle}" cy="${middle}" r="${middle * 0.56}" fill="#FFD766" opacity=".7"/>` +
     `<circle cx="${middle}" cy="${middle}" r="${middle * 0.4}" fill="#FFFBE8" opacity=".85"/>`
   );
 }

@@ -1,7 +1,7 @@
 import { eggSize } from '../../art/creatures/egg';
 import type { ButtonTone } from '../../art/draw/colour';
 import type { ChildDef, ComponentDef, KeyDef, PageLook, TrackDef } from '../../format/screen';
-import { itemPicture, ui } from '../../names';
+import { itemPicture, soundFile, ui } from '../../names';
 import { item } from '../../tables/items';
 import {
   type Box,
@@ -86,6 +86,10 @@ const hatching = (metal: Metal): ComponentDef => {
     transitions: [
       {
         name: 'hatch',
+        sounds: [
+          ...blows.slice(0, 2).map((at) => ({ at, sound: soundFile('egg_crack') })),
+          { at: broken, sound: soundFile('egg_open') },
+        ],
         tracks: [
           alpha('whole', [0, 1], [broken, 0], [renewed, 0, 'linear'], [renewed + 0.2, 1]),
           alpha('crack1', [0, 0], [blows[0], 1], [blows[1], 0]),
@@ -223,20 +227,33 @@ const silverButton: ComponentDef = {
   }),
 };
 
-const column = (x: number, metal: Metal, words: string, index: number): ChildDef[] => [
-  image('card', { x, y: 62, width: 292, height: 512 }),
-  title(words, { x: x + 20, y: 74, width: 252, height: 52 }, { size: 36 }),
-  { type: 'component', of: ui(`KnockEgg_${metal}`), name: `egg${index}`, x: x + 6, y: 112, touchable: false },
-  line('', { x: x + 10, y: 442, width: 272, height: 34 }, { name: `rest${index}`, align: 'center' }),
-];
+const columns = { gold: 30, silver: 334 };
+
+const card = (metal: Metal, words: string, index: number): ChildDef[] => {
+  const x = columns[metal];
+  return [
+    image('card', { x, y: 62, width: 292, height: 512 }),
+    title(words, { x: x + 20, y: 74, width: 252, height: 52 }, { size: 36 }),
+    line('', { x: x + 10, y: 442, width: 272, height: 34 }, { name: `rest${index}`, align: 'center' }),
+  ];
+};
+
+const eggOn = (metal: Metal, index: number): ChildDef => ({
+  type: 'component',
+  of: ui(`KnockEgg_${metal}`),
+  name: `egg${index}`,
+  x: columns[metal] + 6,
+  y: 112,
+  touchable: false,
+});
 
 const screen = popup({
   name: 'KnockEggDlg',
   title: '砸金蛋',
   height: 620,
   children: [
-    ...column(30, 'gold', '金蛋', 1),
-    ...column(334, 'silver', '银蛋', 2),
+    ...card('gold', '金蛋', 1),
+    ...card('silver', '银蛋', 2),
     iconButton('DmdBtn', '20', 'amber', itemPicture(item.diamond), { x: 46, y: 476, width: 260, height: 96 }),
     { type: 'component', of: ui(silverButton.name), name: 'advBtn', x: 350, y: 476 },
     // On the button, which says nothing of its own while it rests.
@@ -245,6 +262,9 @@ const screen = popup({
       { x: 366, y: 480, width: 228, height: 78 },
       { name: 'time', face: 'body', bold: true, size: 30, outline: '#6E5A4C', touchable: false },
     ),
+    eggOn('silver', 2),
+    // Its mallet swings over the neighbour.
+    eggOn('gold', 1),
     signAt('help', 'ruleBtn', 12, -30),
   ],
 });

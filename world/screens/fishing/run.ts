@@ -1,6 +1,6 @@
 import { waterLine } from '../../art/fishing/sea';
 import type { ChildDef, ComponentDef, FollowDef, TrackDef } from '../../format/screen';
-import { driftingPicture, fossilPicture, ui, vornPicture } from '../../names';
+import { driftingPicture, fossilPicture, soundFile, ui, vornPicture } from '../../names';
 import { anchor, type Box, button, image, picture, screenHeight, screenWidth, signAt, stretch } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
@@ -107,7 +107,7 @@ const hook: ComponentDef = {
     image('fish_sinker', { x: 14, y: -4, width: 32, height: 34 }),
   ],
   transitions: [
-    { name: 'catch', tracks: prongs(open, closed, 0.16) },
+    { name: 'catch', tracks: prongs(open, closed, 0.16), sounds: [{ at: 0.02, sound: soundFile('click') }] },
     { name: 'loosen', tracks: prongs(closed, open, 0.2) },
   ],
 };
@@ -141,11 +141,12 @@ const box: ComponentDef = {
   children: [
     image('fish_lid', { x: 0, y: 16, width: 120, height: 30 }, { name: 'lid', pivot: [0.06, 0.5] }),
     image('fish_box', { x: 4, y: 30, width: 112, height: 70 }, { name: 'basket', pivot: [0.5, 1] }),
-    { type: 'component', of: ui('IncomeFlyer'), name: 'incomeAnim', x: -20, y: -46, width: 200, height: 60 },
+    { type: 'component', of: ui('IncomeFlyer'), name: 'incomeAnim', x: 14, y: -46, width: 200, height: 60 },
   ],
   transitions: [
     {
       name: 'boxOpen',
+      sounds: [{ at: 0, sound: soundFile('splash') }],
       tracks: [
         {
           child: 'lid',
@@ -187,7 +188,8 @@ const layerOf = (name: string): ChildDef => ({
 
 /** The boat turns where the landing stage begins, and before it leaves the screen. */
 const course = { left: 206, right: 618, seconds: 3.1 };
-const line: Box = { x: course.left - 2, y: waterLine + 22, width: 4, height: 0 };
+/** It comes out from under the boat. */
+const line: Box = { x: course.left - 2, y: waterLine, width: 4, height: 0 };
 const sail = (child: string, middle: number): TrackDef => ({
   child,
   prop: 'x',
@@ -214,6 +216,7 @@ const screen: ComponentDef = {
       { x: -60, y: waterLine - 20, width: 960, height: 40 },
       { name: 'farWaves', alpha: 0.6, follow: afloat },
     ),
+    { type: 'graph', name: 'line', shape: 'rect', fill: '#FFF4DC', ...line, follow: afloat },
     {
       type: 'component',
       of: ui(boat.name),
@@ -223,7 +226,6 @@ const screen: ComponentDef = {
       follow: afloat,
       touchable: false,
     },
-    { type: 'graph', name: 'line', shape: 'rect', fill: '#FFF4DC', ...line, follow: afloat },
     image('fish_waves', { x: 0, y: waterLine - 4, width: 960, height: 40 }, { name: 'nearWaves', follow: afloat }),
     image('fish_jetty', { x: -34, y: waterLine - 40, width: 160, height: 120 }, { follow: afloat }),
     layerOf('createStaticHook'),
@@ -233,7 +235,7 @@ const screen: ComponentDef = {
       of: ui(hook.name),
       name: 'hook',
       x: course.left,
-      y: line.y + bite - 8,
+      y: waterLine + 74,
       follow: [{ to: 'line', x: 'left', y: 'bottom' }],
       touchable: false,
     },

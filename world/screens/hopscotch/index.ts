@@ -1,6 +1,6 @@
 import { gauge } from '../../art/hopscotch/board';
 import type { ChildDef, ComponentDef, TrackDef } from '../../format/screen';
-import { hopPicture, itemPicture, ui, vornPicture } from '../../names';
+import { hopPicture, itemPicture, soundFile, ui, vornPicture } from '../../names';
 import { item } from '../../tables/items';
 import { sideGames } from '../../tables/sidegames';
 import {
@@ -115,6 +115,7 @@ const chess: ComponentDef = {
         moves('cub', 'scaleY', [0.86, 1.1, 0.9, 1], 0.34),
         moves('cub', 'scaleX', [1.1, 0.94, 1.08, 1], 0.34),
       ],
+      sounds: [{ at: 0.28, sound: soundFile('hop') }],
     },
     { name: 'idle', tracks: [moves('cub', 'scaleY', [1, 1.04, 1], 1.6), moves('cub', 'scaleX', [1, 0.98, 1], 1.6)] },
   ],
