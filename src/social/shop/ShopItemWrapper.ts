@@ -62,6 +62,7 @@ export class ShopItemWrapper extends UIWrapperBase {
   private _showButton(isFirst = false): void {
     this._cdTimer = this.clearTimer(this._cdTimer);
     const { costTp, globalID } = this._offer;
+    this._buyBtn.getController('way')!.pageName = costTp === ShopCostType.Video ? 'video' : 'item';
     const isWaiting = ShopMgr.me.getItemBuyCDRest(globalID) > 0 && (!isFirst || ShopMgr.me.checkLimit(this._offer));
     this._buyBtn.enabled = !isWaiting;
     if (isWaiting) {

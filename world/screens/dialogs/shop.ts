@@ -1,21 +1,48 @@
+import { buttonTones } from '../../art/draw/colour';
 import type { ComponentDef } from '../../format/screen';
 import { img, itemLargePicture, itemPicture, ui } from '../../names';
-import { brightFigure, framedList, heading, image, makeButton, picture, popup, sinks } from '../pieces/index';
+import {
+  brightFigure,
+  buttonFace,
+  framedList,
+  heading,
+  image,
+  makeButton,
+  picture,
+  popup,
+  sinks,
+} from '../pieces/index';
 import type { ScreenState, ScreenStates } from '../states';
 
 const buy = [{ controller: 'c1', show: ['buy'] }];
+const [width, height] = [172, 80];
+const { amber, teal, stone } = buttonTones;
 
-const buyButton = makeButton('ShopBuyButton', 'leaf', {
-  width: 172,
-  height: 80,
+/** Amber for what costs something, teal for what a video or a share pays. */
+const buyButton = makeButton('ShopBuyButton', 'amber', {
+  width,
+  height,
   title: null,
-  controllers: [{ name: 'c1', pages: ['buy', 'cd'] }],
+  controllers: [
+    { name: 'c1', pages: ['buy', 'cd'] },
+    { name: 'way', pages: ['item', 'video'] },
+  ],
   children: [
+    ...buttonFace('button_teal', width, height).map((face) => ({
+      ...face,
+      pages: [...face.pages!, { controller: 'way', show: ['video'] }],
+    })),
     picture('costIcon', { x: 18, y: 14, width: 46, height: 46 }, { pages: [sinks(14), ...buy] }),
     brightFigure(
       '',
       { x: 64, y: 12, width: 92, height: 48 },
-      { name: 'costNum', size: 29, outline: '#006137', fit: 'shrink', pages: [sinks(12), ...buy] },
+      {
+        name: 'costNum',
+        size: 29,
+        outline: amber.text,
+        fit: 'shrink',
+        pages: [sinks(12), ...buy, { controller: 'way', set: { video: { outline: teal.text } } }],
+      },
     ),
     brightFigure(
       '',
@@ -23,13 +50,13 @@ const buyButton = makeButton('ShopBuyButton', 'leaf', {
       {
         name: 'cd',
         size: 27,
-        outline: '#006137',
+        outline: amber.text,
         fit: 'shrink',
         pages: [
           sinks(12),
           { controller: 'c1', show: ['cd'] },
           // It tells the time only while nothing can be bought, and "free" while something can.
-          { controller: 'button', set: { disabled: { outline: '#8E7A6C' } } },
+          { controller: 'button', set: { disabled: { outline: stone.text } } },
         ],
       },
     ),
@@ -71,6 +98,7 @@ const sold = (title: string, item: number, num: string, cost: string): ScreenSta
   num,
   'buyBtn/costIcon': ui(cost === '免费' ? 'icon_video' : itemPicture(2)),
   'buyBtn/costNum': cost,
+  'buyBtn/way': cost === '免费' ? 'video' : 'item',
 });
 
 export const shopStates: ScreenStates = {
