@@ -20,6 +20,7 @@ import { GeneralRewardDlg } from '../../src/park/home/GeneralRewardDlg';
 import { GeneralRewardMuchDlg } from '../../src/park/home/GeneralRewardMuchDlg';
 import type { Store } from '../../src/park/Store';
 import { VornPark } from '../../src/park/VornPark';
+import { ItemPoorDlg } from '../../src/social/shop/ItemPoorDlg';
 import { DlgMgr } from '../../src/ui/DlgMgr';
 import { HelpTipDlg } from '../../src/ui/dialogs/HelpTipDlg';
 import { LoadDlg } from '../../src/ui/dialogs/LoadDlg';
@@ -82,6 +83,7 @@ export const ways: Record<string, () => void> = {
   DigEndDlg: () => DigEndDlg.show(1, [20011, undefined, 20013], new FastDict({ [item.letter]: 2 }, 1), undefined),
   DigNewItemDlg: () =>
     DlgMgr.fetchDlg(DigNewItemDlg, (dlg) => dlg.setShow({ id: item.letter, desc: '用它可以邀请一位探险家。' })),
+  ItemPoorDlg: () => ItemPoorDlg.needItem(item.stamina),
   GeneralRewardDlg: () => GeneralRewardDlg.show(rewards, null, null, true),
   GeneralRewardMuchDlg: () =>
     DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => dlg.fillData([...rewards, ...rewards], '探索完成', false)),
