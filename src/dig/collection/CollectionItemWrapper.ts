@@ -47,6 +47,7 @@ export class CollectionItemWrapper extends ListItemWrapper<readonly CollectionBa
     if (status === CollectionStatus.Nothing) {
       page.pageName = 'showProgress';
       const progress = this.GetProgress('progress')!;
+      progress.titleMode = 'valueOfMax';
       progress.max = CollectionMgr.me.getLevelUpgradeCost(this._id);
       progress.value = ItemBag.me.getItemNum(this._id);
       return;
