@@ -8,6 +8,7 @@ import { VornPuzzleDlg } from '../../src/dig/revival/VornPuzzleDlg';
 import { DigEndDlg } from '../../src/dig/screen/DigEndDlg';
 import { DigFragmentDlg } from '../../src/dig/screen/DigFragmentDlg';
 import { DigNewItemDlg } from '../../src/dig/screen/DigNewItemDlg';
+import { Cfg } from '../../src/foundation/Cfg';
 import { FastDict } from '../../src/foundation/ferrun/FastDict';
 import type { Building } from '../../src/park/Building';
 import { DoctorDlg } from '../../src/park/dialogs/DoctorDlg';
@@ -20,6 +21,7 @@ import { GeneralRewardDlg } from '../../src/park/home/GeneralRewardDlg';
 import { GeneralRewardMuchDlg } from '../../src/park/home/GeneralRewardMuchDlg';
 import type { Store } from '../../src/park/Store';
 import { VornPark } from '../../src/park/VornPark';
+import { FuncOpenDlg } from '../../src/progression/functions/FuncOpenDlg';
 import { ItemPoorDlg } from '../../src/social/shop/ItemPoorDlg';
 import { DlgMgr } from '../../src/ui/DlgMgr';
 import { HelpTipDlg } from '../../src/ui/dialogs/HelpTipDlg';
@@ -84,6 +86,7 @@ export const ways: Record<string, () => void> = {
   DigNewItemDlg: () =>
     DlgMgr.fetchDlg(DigNewItemDlg, (dlg) => dlg.setShow({ id: item.letter, desc: '用它可以邀请一位探险家。' })),
   ItemPoorDlg: () => ItemPoorDlg.needItem(item.stamina),
+  FuncOpenDlg: () => FuncOpenDlg.popup(Cfg.FuncList.fish, () => {}),
   GeneralRewardDlg: () => GeneralRewardDlg.show(rewards, null, null, true),
   GeneralRewardMuchDlg: () =>
     DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => dlg.fillData([...rewards, ...rewards], '探索完成', false)),

@@ -1,4 +1,4 @@
-import type { ComponentDef, PageLook } from '../../format/screen';
+import type { ChildDef, ComponentDef, PageLook } from '../../format/screen';
 import { type Goal, goalPicture, itemPicture, ui } from '../../names';
 import { button, figure, heading, image, paragraph, picture, rowGround } from '../pieces/index';
 import type { ScreenState } from '../states';
@@ -8,7 +8,27 @@ const size = { width: 584, height: 146 };
 const state = (...show: string[]): PageLook[] => [{ controller: 'state', show }];
 const action = { x: 424, y: 64, width: 148, height: 74 };
 
-/** A goal. Pressed anywhere it pays what was reached, or leads to where there is something to do for it. */
+const inside: ChildDef[] = [
+  image('cell', { x: 14, y: 15, width: 112, height: 112 }),
+  picture('icon', { x: 26, y: 25, width: 88, height: 88 }),
+  heading(
+    '{title=挖掘}  {cur=0}/{need=10}',
+    { x: 140, y: 14, width: 284, height: 44 },
+    { name: 'progressTxt', size: 30, fit: 'shrink', template: true },
+  ),
+  paragraph('', { x: 140, y: 62, width: 276, height: 70 }, { name: 'desc', size: 23, leading: 3 }),
+  picture('rewardIcon', { x: 440, y: 12, width: 48, height: 48 }),
+  figure('1', { x: 494, y: 12, width: 78, height: 48 }, { name: 'rewardNum', fit: 'shrink' }),
+  button('', '领取', 'leaf', action, { pages: state('未领取') }),
+  button('', '前往', 'lagoon', action, { pages: state('未完成') }),
+  image('check', { x: 466, y: 72, width: 64, height: 54 }, { pages: state('已完成') }),
+  image('lock', { x: 466, y: 66, width: 64, height: 64 }, { pages: state('未解锁') }),
+];
+
+/**
+ * A goal. Pressed anywhere it pays what was reached, or leads to where there is something to do for it. Code makes it higher
+ * where there is room.
+ */
 export const missionRow: ComponentDef = {
   name: 'MissionRow',
   ...size,
@@ -19,20 +39,7 @@ export const missionRow: ComponentDef = {
       controller: 'state',
       pages: { card_gold: ['未领取'], card: ['未完成'], card_grey: ['已完成', '未解锁'] },
     }),
-    image('cell', { x: 14, y: 15, width: 112, height: 112 }),
-    picture('icon', { x: 26, y: 25, width: 88, height: 88 }),
-    heading(
-      '{title=挖掘}  {cur=0}/{need=10}',
-      { x: 140, y: 14, width: 284, height: 44 },
-      { name: 'progressTxt', size: 30, fit: 'shrink', template: true },
-    ),
-    paragraph('', { x: 140, y: 62, width: 276, height: 70 }, { name: 'desc', size: 23, leading: 3 }),
-    picture('rewardIcon', { x: 440, y: 12, width: 48, height: 48 }),
-    figure('1', { x: 494, y: 12, width: 78, height: 48 }, { name: 'rewardNum', fit: 'shrink' }),
-    button('', '领取', 'leaf', action, { pages: state('未领取') }),
-    button('', '前往', 'lagoon', action, { pages: state('未完成') }),
-    image('check', { x: 466, y: 72, width: 64, height: 54 }, { pages: state('已完成') }),
-    image('lock', { x: 466, y: 66, width: 64, height: 64 }, { pages: state('未解锁') }),
+    ...inside.map((child): ChildDef => ({ ...child, follow: [{ y: 'middle' }] })),
   ],
   transitions: [
     {
