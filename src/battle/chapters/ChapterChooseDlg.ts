@@ -109,7 +109,7 @@ class ChapterItemWrapper extends ListItemWrapper<ChapterBase> {
 
 function stateOf({ id }: ChapterBase): (typeof CardState)[keyof typeof CardState] {
   const { chapterId } = BattleMgr.me;
-  if (id === undefined) return CardState.coming;
+  if (!id) return CardState.coming;
   if (id === chapterId) return CardState.current;
   return id < chapterId ? CardState.passed : CardState.locked;
 }

@@ -33,7 +33,7 @@ const aboveHead: Offset = { x: 0, y: -50 };
 /** The numbers jump out of the upper half of the body. */
 const popupRise = 80;
 /** Half the width of a long number with its marks: so much must be left to the edge of the screen. */
-const popupRoom = 150;
+const popupRoom = 165;
 
 /** What stands before a damage, and how it looks. A dodge has none. */
 const hurtLooks: Partial<Record<BattleAttackType, readonly [type: HurtEffectType, mark: string]>> = {

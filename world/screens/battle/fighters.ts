@@ -257,7 +257,7 @@ const hurtEffect: ComponentDef = {
   ],
   transitions: [
     flight('t0', 'NormalHurt', { sound: 'blow' }),
-    flight('t1', 'CritHurt', { seconds: 1.05, rise: 92, size: 1.5, sound: 'blow_heavy' }),
+    flight('t1', 'CritHurt', { seconds: 1.05, rise: 92, size: 1.35, sound: 'blow_heavy' }),
     flight('t3', 'miss', { sound: 'swish' }),
     flight('t4', 'defend', { sound: 'block' }),
     flight('t5', 'bloodAdd', { sound: 'heal' }),
