@@ -51,7 +51,7 @@ const leagues: League[] = [
   { name: '新芽联赛', power: 0, made: [24, 28], blow: 0.6, fights: [[2], [3, 6], [2, 5], [1, 4, 7], [3, 1, 2]] },
   {
     name: '青铜联赛',
-    power: 800,
+    power: 500,
     made: [29, 46],
     blow: 1.4,
     fights: [
@@ -64,7 +64,7 @@ const leagues: League[] = [
   },
   {
     name: '白银联赛',
-    power: 1800,
+    power: 1000,
     made: [50, 80],
     blow: 1.4,
     fights: [
@@ -77,7 +77,7 @@ const leagues: League[] = [
   },
   {
     name: '黄金联赛',
-    power: 4000,
+    power: 3000,
     made: [85, 150],
     blow: 1.4,
     fights: [
@@ -90,7 +90,7 @@ const leagues: League[] = [
   },
   {
     name: '钻石联赛',
-    power: 9000,
+    power: 8000,
     made: [160, 240],
     blow: 1.4,
     fights: [
@@ -103,7 +103,7 @@ const leagues: League[] = [
   },
   {
     name: '传奇联赛',
-    power: 20000,
+    power: 18000,
     made: [250, 360],
     blow: 1.4,
     fights: [
