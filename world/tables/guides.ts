@@ -49,13 +49,8 @@ const names: GuideKey[] = [
 const itself = <Name extends string>(all: readonly Name[]) =>
   Object.fromEntries(all.map((name) => [name, name])) as Record<Name, Name>;
 
-/** Targets at a side of the screen push the text towards its middle. */
-const textAside: Partial<Record<GuideTarget, { pos: 't' | 'b'; ox: number }>> = {
-  level: { pos: 'b', ox: 170 },
-  moreBtn: { pos: 't', ox: -170 },
-  dailyPlayBtn: { pos: 't', ox: -90 },
-  puzzleBtn: { pos: 't', ox: 90 },
-};
+/** Where there is something to read above the target, the text stands below it. */
+const textBelow: GuideTarget[] = ['level', 'open', 'return', 'target'];
 
 /** The girl speaks; a press anywhere goes on. */
 const say = (desc: string, more: Partial<GuideStep> = {}): GuideStep => ({ type: 0, tip: { desc }, ...more });
@@ -64,7 +59,7 @@ const press = (btn: GuideTarget, desc: string, more: Partial<GuideStep> = {}): G
   type: 1,
   btn,
   midType: 1,
-  tip: { desc, pos: 't', ...textAside[btn] },
+  tip: { desc, pos: textBelow.includes(btn) ? 'b' : 't' },
   ...more,
 });
 /** A hand shows a place; a press anywhere goes on. */
@@ -79,7 +74,10 @@ const show = (desc: string, more: Partial<GuideStep> = {}): GuideStep => ({
 const slide = (from: number, to: number, desc: string, evt: GuideEvent): GuideStep => ({
   type: 3,
   movePoint: { from: { x: from, y: 760 }, to: { x: to, y: 760 } },
-  tip: { desc, pos: 't', oy: -20 },
+  // All of the park, wherever the thumb begins.
+  rectui: { x: 20, y: 400, width: 680, height: 620 },
+  midType: 1,
+  tip: { desc, pos: 't', oy: 140 },
   evt,
   selfTrigger: true,
 });

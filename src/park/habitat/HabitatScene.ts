@@ -38,7 +38,7 @@ export class HabitatScene extends BuildingScene {
     this._home = this.GetUIChild('home')!;
     this._home.onClick(this, () => buildingScreenSlot.use.showNest(habitat));
     this._board = this.wrapUI(HabitatBoard, 'board', habitat)!;
-    if (habitat.index === 1) this.bindGuide(Cfg.GuideUIID.boardBtn, this._board.b_root);
+    if (habitat.index === 1) this.bindGuide(Cfg.GuideUIID.boardBtn, this._board.GetUIChild('board')!);
     this.addEvent(habitat, Habitat.Event.BuildingLevelup, this._updateElementsByLevel);
     this.addEvent(habitat, Habitat.Event.VornNum, this._handleVornNum);
     this._updateElementsByLevel(habitat.level);
