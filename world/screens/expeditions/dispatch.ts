@@ -44,14 +44,14 @@ const candidate: ComponentDef = {
 
 /** How much more of each kind the chosen ones will find. */
 const gain = (name: string, i: number): ChildDef[] => [
-  image(finds[i], { x: 34 + i * 150, y: 636, width: 50, height: 50 }, { follow: [{ y: 'bottom' }] }),
-  figure('+0%', { x: 88 + i * 150, y: 636, width: 90, height: 50 }, { name, size: 27, follow: [{ y: 'bottom' }] }),
+  image(finds[i], { x: 34 + i * 150, y: 796, width: 50, height: 50 }, { follow: [{ y: 'bottom' }] }),
+  figure('+0%', { x: 88 + i * 150, y: 796, width: 90, height: 50 }, { name, size: 27, follow: [{ y: 'bottom' }] }),
 ];
 
 const dialog = popup({
   name: 'DispatchDlg',
   title: '派出探险队',
-  height: 850,
+  height: 1010,
   fits: 'list',
   children: [
     image('well', { x: 22, y: 64, width: 612, height: 138 }),
@@ -74,12 +74,12 @@ const dialog = popup({
     ...framedList(
       'list',
       ui('DispatchCard'),
-      { x: 22, y: 212, width: 612, height: 412 },
+      { x: 22, y: 212, width: 612, height: 572 },
       { flow: 'wrap-row', gap: [10, 8], align: 'left', follow: [{ y: 'stretch' }] },
     ),
     ...['coinTxt', 'diamondTxt', 'fossilTxt', 'collectionTxt'].flatMap(gain),
-    button('oneKeyBtn', '一键选人', 'lagoon', { x: 34, y: 700, width: 270, height: 96 }, { follow: [{ y: 'bottom' }] }),
-    button('dispatchBtn', '出发！', 'amber', { x: 322, y: 700, width: 300, height: 96 }, { follow: [{ y: 'bottom' }] }),
+    button('oneKeyBtn', '一键选人', 'lagoon', { x: 34, y: 860, width: 270, height: 96 }, { follow: [{ y: 'bottom' }] }),
+    button('dispatchBtn', '出发！', 'amber', { x: 322, y: 860, width: 300, height: 96 }, { follow: [{ y: 'bottom' }] }),
   ],
 });
 

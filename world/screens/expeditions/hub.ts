@@ -45,7 +45,7 @@ const hub = popup({
     'funcList',
     ui('DailyPlayCell'),
     { x: 22, y: 66, width: 612, height: 894 },
-    { gap: [0, 10], follow: [{ y: 'stretch' }] },
+    { gap: [0, 10], valign: 'middle', follow: [{ y: 'stretch' }] },
   ),
 });
 
