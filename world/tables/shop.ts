@@ -62,6 +62,9 @@ const rewardPoints: Record<string, number | undefined> = {
   CustomerLetter: undefined,
 };
 
+const onEveryHost = (unit: string) =>
+  Object.fromEntries(['laya', 'wx', 'qqpro', 'tt', 'android', 'ios'].map((host) => [host, unit]));
+
 const point = (sx: number, sy: number, y = 0) => ({ sx, x: 0, sy, y });
 const card = (id: number, title: string, image: string) => ({ id, title, image });
 const diamonds = (num: number) => ({ rewardId: item.diamond, num });
@@ -101,9 +104,9 @@ export const shop: Pick<
     failPass: 2,
     ...Object.fromEntries(Object.entries(rewardPoints).map(([name, loop]) => [name, rewardPoint(name, loop)])),
   },
-  // Unit ids of the mini-game hosts are entered by whoever publishes there.
+  // Whoever publishes at a host enters its own unit ids here.
   AdvCfg: {
-    Video: { default: { id: 'reward' }, reward: { laya: 'simulated' } },
+    Video: { default: { id: 'reward' }, reward: onEveryHost('reward') },
     InterstitialAd: { default: { id: '' }, interval: 300, newProtect: 600 },
     Banner: {
       default: {
