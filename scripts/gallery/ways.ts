@@ -1,4 +1,10 @@
 // Runs in the page: how screens are opened that need to be told what to show. All others just open.
+import { BattleMgr } from '../../src/battle/BattleMgr';
+import { BattleVornChooseDlg } from '../../src/battle/chapters/BattleVornChooseDlg';
+import { TalentMgr } from '../../src/battle/talents/TalentMgr';
+import { TalentUpgradeDlg } from '../../src/battle/talents/TalentUpgradeDlg';
+import { ChapterEndDlg } from '../../src/battle/view/ChapterEndDlg';
+import { LevelEndDlg } from '../../src/battle/view/LevelEndDlg';
 import { RewardType, RewardVO } from '../../src/data/rewards';
 import { TableServer } from '../../src/data/tables/TableServer';
 import { LedgeChooseDlg } from '../../src/dig/levels/LedgeChooseDlg';
@@ -63,6 +69,27 @@ const revive = (page: string) =>
     dlg.rootComponent.getController('toggle')!.pageName = page;
   });
 
+/** The team stands before the first enemies of the present league. */
+function enterField(): void {
+  BattleMgr.me.endBattle();
+  BattleMgr.me.startBattle(BattleMgr.me.chapter.levels[0]);
+  BattleMgr.me.battleground!.addFriendVornByOneKey();
+}
+
+const endFight = (isWin: boolean) =>
+  DlgMgr.fetchDlg(LevelEndDlg, (dlg) =>
+    dlg.setBattleResult(
+      isWin,
+      () => {},
+      () => {},
+    ),
+  );
+
+function showTalent(): void {
+  const [talent] = TalentMgr.me.getRootNodeByType(1)!;
+  DlgMgr.fetchDlg(TalentUpgradeDlg, (dlg) => dlg.setTalentNode(talent, Cfg.BattleCfg.talentBgs[0]));
+}
+
 /** By the name of the dialog; behind a comma stands what is special about this state of it. */
 export const ways: Record<string, () => void> = {
   TicketLobbyDlg: visit(place.gate, () => buildingScreens.showLobby(VornPark.me.gate.gateScene!)),
@@ -87,6 +114,13 @@ export const ways: Record<string, () => void> = {
     DlgMgr.fetchDlg(DigNewItemDlg, (dlg) => dlg.setShow({ id: item.letter, desc: '用它可以邀请一位探险家。' })),
   ItemPoorDlg: () => ItemPoorDlg.needItem(item.stamina),
   FuncOpenDlg: () => FuncOpenDlg.popup(Cfg.FuncList.fish, () => {}),
+  BattleDlg: enterField,
+  BattleVornChooseDlg: () =>
+    DlgMgr.fetchDlg(BattleVornChooseDlg, (dlg) => dlg.setDataSource(BattleMgr.me.getBattleVornInfo())),
+  LevelEndDlg: () => endFight(true),
+  'LevelEndDlg, lost': () => endFight(false),
+  ChapterEndDlg: () => DlgMgr.fetchDlg(ChapterEndDlg, (dlg) => dlg.setChapter(BattleMgr.me.chapter)),
+  TalentUpgradeDlg: showTalent,
   GeneralRewardDlg: () => GeneralRewardDlg.show(rewards, null, null, true),
   GeneralRewardMuchDlg: () =>
     DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => dlg.fillData([...rewards, ...rewards], '探索完成', false)),
