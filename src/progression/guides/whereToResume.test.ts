@@ -1,0 +1,27 @@
+import { expect, it } from 'vitest';
+import { GameDataKey } from '../../foundation/storageKeys';
+import { openHome } from '../../park/home/fixture';
+import { whereToResume } from './whereToResume';
+
+const home = (vorns: object[]) => ({
+  _SSDScene: {
+    Building: [
+      { type: 1, level: 1 },
+      { type: 2, level: 1, vorn: { type: 1, vorns } },
+    ],
+  },
+});
+const open = { _SSDScene: { Building: [{ type: 1, level: 1, endTime: 9_999_999_999 }] } };
+
+it.each([
+  { what: 'no fossils for a vorn', name: 'Active', role: {}, step: null },
+  { what: 'a vorn in its egg', name: 'Active', role: home([{ id: 10011, num: 1, where: 1 }]), step: 5 },
+  { what: 'a vorn at home', name: 'Active', role: home([{ id: 10011, num: 1, where: 2 }]), step: 7 },
+  { what: 'a closed gate', name: 'Park', role: {}, step: 0 },
+  { what: 'an open gate', name: 'Park', role: open, step: 2 },
+  { what: 'a claimed target', name: 'Park', role: { ...open, [GameDataKey.ParkTargetComplete]: [1] }, step: null },
+  { what: 'whatever', name: 'Dig', role: {}, step: 3 },
+])('takes up $name with $what', ({ name, role, step }) => {
+  openHome(role);
+  expect(whereToResume({ name, step: 3 })).toBe(step);
+});
