@@ -5,11 +5,12 @@ import { RpcServer } from '../../data/records/RpcServer';
 import { TableServer } from '../../data/tables/TableServer';
 import { VornPuzzleDlg } from '../../dig/revival/VornPuzzleDlg';
 import { VornChooseMgr } from '../../dig/VornChooseMgr';
+import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import { HabitatDlg } from '../../park/dialogs/HabitatDlg';
 import { MainDlg } from '../../park/home/MainDlg';
-import { homeDoorSlot } from '../../park/home/services';
 import { VornPark } from '../../park/VornPark';
+import { DailyPlayDlg } from '../../sidegames/DailyPlayDlg';
 import { FishingMgr } from '../../sidegames/fishing/FishingMgr';
 import { HopscotchMgr } from '../../sidegames/hopscotch/HopscotchMgr';
 import { ShopDlg } from '../../social/shop/ShopDlg';
@@ -36,7 +37,13 @@ const counter = <Key extends string>(owner: () => Record<Key, number>, key: Key)
 
 const openShop = () => DlgMgr.fetchDlg(ShopDlg);
 
-const play = (_func: keyof DailyPlayCfg['funcType']) => () => homeDoorSlot.use.dailyPlay();
+const play = (func: keyof DailyPlayCfg['funcType']) => () => {
+  const type = Cfg.DailyPlayCfg.funcType[func];
+  DlgMgr.fetchDlg(DailyPlayDlg, (dlg) => {
+    dlg.scrollToFunc(type, true);
+    dlg.showGuidHand(type);
+  });
+};
 
 /** All that the missions of a day can ask for. */
 export const missionKinds: Record<DailyMissionKind, MissionKind> = {
