@@ -39,6 +39,7 @@ import { MessageTip } from '../../src/ui/dialogs/MessageTip';
 import { SimpleMessageBox } from '../../src/ui/dialogs/SimpleMessageBox';
 import { item } from '../../world/tables/items';
 import { vornId } from '../../world/tables/species';
+import { expeditionWays } from './expeditions';
 
 const rewards = [
   new RewardVO(item.coin, 12_500, RewardType.Item),
@@ -121,6 +122,7 @@ export const ways: Record<string, () => void> = {
   'LevelEndDlg, lost': () => endFight(false),
   ChapterEndDlg: () => DlgMgr.fetchDlg(ChapterEndDlg, (dlg) => dlg.setChapter(BattleMgr.me.chapter)),
   TalentUpgradeDlg: showTalent,
+  ...expeditionWays,
   GeneralRewardDlg: () => GeneralRewardDlg.show(rewards, null, null, true),
   GeneralRewardMuchDlg: () =>
     DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => dlg.fillData([...rewards, ...rewards], '探索完成', false)),
