@@ -136,7 +136,7 @@ export class BattleVornWrapper extends UIWrapperBase implements SoldierView {
 
   private _syncMarkers(): void {
     const isEmpty = this.isEmpty;
-    const arrow = this.GetUIChild('arrow');
+    const arrow = this._camp === SoldierCamp.friend ? this.GetUIChild('arrow') : null;
     if (arrow) arrow.visible = isEmpty && !this._battleground.isFighting;
     this._bar.visible = !isEmpty;
     const shadow = this.GetUIChild('shadow', this._body);
