@@ -46,6 +46,7 @@ function showDispatch(): void {
 }
 
 export const expeditionWays: Record<string, () => void> = {
+  ExploreDlg: () => DlgMgr.fetchDlg(ExploreDlg),
   'ExploreDlg, roster': showRoster,
   DispatchDlg: showDispatch,
   RewardPreviewDlg: showPreview,
