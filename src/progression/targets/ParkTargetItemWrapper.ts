@@ -17,6 +17,8 @@ import { ParkTargetMgr } from './ParkTargetMgr';
 export class ParkTargetItemWrapper extends UIWrapperBase {
   private _target: MissionBase | null = null;
   private _page!: ParkMissionWrapper;
+  /** Another target takes its place: what the player sees isn't what a tap would claim. */
+  private _isChanging = false;
 
   override onInit(): void {
     this.root.onClick(this, this._handleClick);
@@ -30,13 +32,14 @@ export class ParkTargetItemWrapper extends UIWrapperBase {
   fillData(target: MissionBase, page: ParkMissionWrapper): void {
     this._target = target;
     this._page = page;
-    // A row on its way out keeps its face until it is gone.
-    if (!this.GetTransition('disappear')?.playing) this._refresh();
+    if (!this._isChanging) this._refresh();
   }
 
   /** Goes, and comes back with the next target. */
   showAnim(delay: number): void {
+    this._isChanging = true;
     const comeBack = () => {
+      this._isChanging = false;
       this.alpha = 1;
       this._refresh();
       this.GetTransition('out')?.play();
@@ -62,7 +65,7 @@ export class ParkTargetItemWrapper extends UIWrapperBase {
   }
 
   private _handleClick(): void {
-    if (!this._target || ParkTargetMgr.me.checkGot(this._target.id)) return;
+    if (!this._target || this._isChanging || ParkTargetMgr.me.checkGot(this._target.id)) return;
     if (this.isClaimable) this._claim(this._target);
     else ParkTargetMgr.me.goToComplete(this._target);
   }
