@@ -22,8 +22,8 @@ const block = (index: number, type: 0 | 1 | 2, ...reward: Option[]) => ({ block:
 
 /** A ring of twenty. A block never sends anybody to one that sends them back. */
 const ring = (ticketAt: number, diamondAt: number, forwardAt: number, backAt: number, diceAt: number) => ({
-  minBlankNum: 0.2,
-  maxBlankNum: 0.6,
+  minBlankNum: 0.4,
+  maxBlankNum: 1.2,
   spBlock: [
     block(0, 0, stay(hops.start, 0)),
     block(ticketAt, 1, stay(hops.ticket, 1), stay(hops.letter, 1)),
