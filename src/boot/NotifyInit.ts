@@ -9,12 +9,16 @@ import { GameDataKey } from '../foundation/storageKeys';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { ParkNavigateMgr } from '../park/dialogs/ParkNavigateMgr';
 import { type HomeDoors, homeDoorSlot, redPacketSlot } from '../park/home/services';
+import { ActivityMgr } from '../progression/gifts/ActivityMgr';
+import { MailMgr } from '../progression/mail/MailMgr';
 import { DailyMissionMgr } from '../progression/missions/DailyMissionMgr';
+import { SevenDayLoginMgr } from '../progression/sevenDays/SevenDayLoginMgr';
 import { ParkTargetMgr } from '../progression/targets/ParkTargetMgr';
 import { ExploreMgr } from '../sidegames/explore/ExploreMgr';
 import { FishingMgr } from '../sidegames/fishing/FishingMgr';
 import { HopscotchMgr } from '../sidegames/hopscotch/HopscotchMgr';
 import { KnockEggMgr } from '../sidegames/knockEgg/KnockEggMgr';
+import { InviteFriendsMgr } from '../social/friends/InviteFriendsMgr';
 import { MyMiniGameDlg } from '../social/MyMiniGameDlg';
 import { NotifyMgr } from '../ui/notify/NotifyMgr';
 import { NotifyNodeID as Node } from '../ui/notify/NotifyNodeID';
@@ -46,12 +50,12 @@ const dots: Dot[] = [
   },
   { id: Node.digEnter, door: 'digLevels', check: () => LedgeChooseMgr.me.refreshReminder() },
   { id: Node.fossilGeted, under: Node.vornChooseTag, door: 'revive', check: () => VornChooseMgr.me.refreshReminder() },
-  { id: Node.sevenDay, under: Node.moreBtn },
+  { id: Node.sevenDay, under: Node.moreBtn, door: 'sevenDays', check: () => SevenDayLoginMgr.me.refreshReminder() },
   { id: Node.mission },
   { id: Node.dailyMission, under: Node.mission, door: 'missions', check: () => DailyMissionMgr.me.refreshReminder() },
   { id: Node.parkMission, under: Node.mission, door: 'missions', check: () => ParkTargetMgr.me.refreshReminder() },
-  { id: Node.mail, under: Node.moreBtn },
-  { id: Node.invite, under: Node.moreBtn },
+  { id: Node.mail, under: Node.moreBtn, door: 'mail', check: () => MailMgr.me.refreshReminder() },
+  { id: Node.invite, under: Node.moreBtn, door: 'invite', check: () => InviteFriendsMgr.me.refreshReminder() },
   { id: Node.serviceBtn, under: Node.moreBtn, door: 'contact', check: hasNeverCalledService },
   { id: Node.dailyPlay },
   { id: Node.knockEgg, under: Node.dailyPlay, door: 'dailyPlay', check: () => KnockEggMgr.me.refreshReminder() },
@@ -74,7 +78,7 @@ const dots: Dot[] = [
   { id: Node.battle, under: Node.dailyPlay, door: 'dailyPlay', check: () => BattleMgr.me.refreshReminder() },
   { id: Node.hopscotch, under: Node.dailyPlay, door: 'dailyPlay', check: () => HopscotchMgr.me.refreshReminder() },
   { id: Node.myMiniGame, under: Node.moreBtn, check: () => MyMiniGameDlg.refreshReminder() },
-  { id: Node.newYearActivity },
+  { id: Node.newYearActivity, door: 'newYear', check: () => ActivityMgr.me.refreshNewYearReminder() },
 ];
 
 /** Tells the tree of red dots what each of them waits for. */

@@ -2,6 +2,8 @@ import { BattleMgr } from '../battle/BattleMgr';
 import { TalentMgr } from '../battle/talents/TalentMgr';
 import { RpcServer } from '../data/records/RpcServer';
 import { TableServer } from '../data/tables/TableServer';
+import { GMCmd } from '../devtools/GMCmd';
+import { IdleVornGM } from '../devtools/IdleVornGM';
 import { LedgeChooseMgr } from '../dig/LedgeChooseMgr';
 import { VornChooseMgr } from '../dig/VornChooseMgr';
 import { VornPuzzleMgr } from '../dig/VornPuzzleMgr';
@@ -11,10 +13,13 @@ import { VornPark } from '../park/VornPark';
 import { SoundMgr } from '../platform/SoundMgr';
 import { FuncMgr } from '../progression/functions/FuncMgr';
 import { RandomRwdMgr } from '../progression/gifts/RandomRwdMgr';
+import { MailMgr } from '../progression/mail/MailMgr';
 import { DailyMissionMgr } from '../progression/missions/DailyMissionMgr';
+import { SevenDayLoginMgr } from '../progression/sevenDays/SevenDayLoginMgr';
 import { ParkTargetMgr } from '../progression/targets/ParkTargetMgr';
 import { ExploreMgr } from '../sidegames/explore/ExploreMgr';
 import { InterstitialMgr } from '../social/ads/InterstitialMgr';
+import { InviteFriendsMgr } from '../social/friends/InviteFriendsMgr';
 import { RedPacketMgr } from '../social/redPackets/RedPacketMgr';
 import { DlgLayer } from '../ui/DlgLayer';
 import { DlgMgr } from '../ui/DlgMgr';
@@ -30,7 +35,7 @@ interface Manager {
 
 /** What stands before the first screen opens, in the order in which one needs the other. */
 export const managers: readonly Manager[] = [
-  { name: 'GMCmd' },
+  { name: 'GMCmd', start: () => GMCmd.setImpl(IdleVornGM.handleGM) },
   { name: 'SoundMgr', start: startSounds },
   { name: 'TableServer', start: () => new TableServer() },
   { name: 'UIWrapperUtil', start: () => UIWrapperUtil.init() },
@@ -40,15 +45,15 @@ export const managers: readonly Manager[] = [
   { name: 'FuncMgr', start: () => new FuncMgr() },
   { name: 'ParkTargetMgr', start: () => ParkTargetMgr.me },
   { name: 'DailyMissionMgr', start: () => DailyMissionMgr.me },
-  { name: 'MailMgr' },
+  { name: 'MailMgr', start: () => MailMgr.me.requestMailData() },
   { name: 'VornChooseMgr', start: () => VornChooseMgr.me.setVornLightenData() },
   { name: 'RedPacketMgr, the packets that wait', start: () => RedPacketMgr.me.refreshGetRedPacketIds() },
   { name: 'VornPuzzleMgr', start: () => VornPuzzleMgr.me },
   { name: 'LedgeChooseMgr', start: () => LedgeChooseMgr.me },
-  { name: 'SevenDayLoginMgr' },
+  { name: 'SevenDayLoginMgr', start: () => SevenDayLoginMgr.me.init() },
   { name: 'RandomEventMgr', start: () => RandomEventMgr.me.start() },
   { name: 'VornNestMgr', start: () => new VornNestMgr() },
-  { name: 'InviteFriendsMgr' },
+  { name: 'InviteFriendsMgr', start: () => InviteFriendsMgr.me },
   { name: 'ExploreMgr', start: () => ExploreMgr.me },
   { name: 'RedPacketMgr', start: () => RedPacketMgr.me.init() },
   { name: 'RandomRwdMgr', start: () => RandomRwdMgr.me.init() },

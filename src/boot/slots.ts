@@ -13,6 +13,7 @@ import {
   redDotSlot,
   shopSlot,
 } from '../data/services';
+import { developerFlags } from '../devtools/fillings';
 import { CollectionDlg } from '../dig/collection/CollectionDlg';
 import { collectionBuffs, digDraws, digScreen, illustrationBook, vornDetails, vornSources } from '../dig/fillings';
 import { LedgeChooseDlg } from '../dig/levels/LedgeChooseDlg';
@@ -46,6 +47,7 @@ import { nativeShell } from '../platform/native/nativeShell';
 import { openDataSlot } from '../platform/Open';
 import { bannerOwnerSlot, cinemaSlot, gameServerSlot, playerSlot } from '../platform/services';
 import { FuncMgr } from '../progression/functions/FuncMgr';
+import { ActivityMgr } from '../progression/gifts/ActivityMgr';
 import { RandomRwdBtnWrapper } from '../progression/gifts/RandomRwdBtnWrapper';
 import { guideProgress, guides } from '../progression/guides/fillings';
 import { MissionDlg } from '../progression/missions/MissionDlg';
@@ -148,9 +150,13 @@ export function fillSlots(): void {
     unlockFunc: (entry) => FuncMgr.me.unlockFunc(entry),
   });
   guideProgressSlot.fill(guideProgress);
-  giftSlot.fill({ wrapRandomRwd: (home, bubble) => home.wrapUI(RandomRwdBtnWrapper, bubble)! });
+  giftSlot.fill({
+    checkEntryInTime: (activity) => ActivityMgr.me.checkEntryInTime(activity),
+    checkActivityIntime: (activity) => ActivityMgr.me.checkActivityIntime(activity),
+    wrapRandomRwd: (home, bubble) => home.wrapUI(RandomRwdBtnWrapper, bubble)!,
+  });
   redPacketSlot.fill(redPackets);
-  developerFlagSlot.fill(null);
+  developerFlagSlot.fill(developerFlags);
 
   // dig/
   vornTargetSlot.fill({ getCurVornLvTypes: () => ParkTargetMgr.me.getCurVornLvTypes() });

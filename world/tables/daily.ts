@@ -98,9 +98,10 @@ export const daily: Pick<ConfigSections, 'DailyMissionCfg' | 'SevenDayLoginCfg' 
   ActivityCfg: {
     newYear: {
       name: 'newYear',
-      startTime: { year: 2026, mon: 1, day: 1, hour: 0, min: 0, sec: 0 },
-      endTime: { year: 2036, mon: 2, day: 29, hour: 23, min: 59, sec: 59 },
-      entryEndTime: { year: 2036, mon: 3, day: 7, hour: 23, min: 59, sec: 59 },
+      // Every winter: until the lantern festival, which is the first days of March at the latest, and a week more.
+      startTime: { mon: 12, day: 15, hour: 0, min: 0, sec: 0 },
+      endTime: { mon: 3, day: 5, hour: 23, min: 59, sec: 59 },
+      entryEndTime: { mon: 3, day: 12, hour: 23, min: 59, sec: 59 },
       rewardList: [
         { rewardId: item.coinPart, rewardNum: 10, lanterns: 2, blessings: 0, limit: 20 },
         { rewardId: item.diamond, rewardNum: 20, lanterns: 2, blessings: 2, limit: 10 },

@@ -1,3 +1,4 @@
+import type { ActivityCfg } from '../../../world/tables/types';
 import { Slot } from '../../foundation/Slot';
 import type { GObject } from '../../kit/GObject';
 import { tellClosed } from '../services';
@@ -55,9 +56,9 @@ export interface RandomRwdBubble {
 export interface Gifts {
   hasDayToClaim(): boolean;
   /** Whether the activity lets players in now. */
-  checkEntryInTime(activity: object | undefined): boolean;
+  checkEntryInTime(activity: ActivityCfg['newYear']): boolean;
   /** Whether the activity's items can be earned now. */
-  checkActivityIntime(activity: object | undefined): boolean;
+  checkActivityIntime(activity: ActivityCfg['newYear']): boolean;
   wrapRandomRwd(home: MainDlg, bubble: GObject): RandomRwdBubble;
 }
 

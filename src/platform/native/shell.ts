@@ -13,6 +13,8 @@ export interface Conch {
     /** JSON: devicename, phonemodel, os, osversion, resolution. */
     getDeviceInfo(): string;
     getAppVersion?(): unknown;
+    /** Of the runtime itself. */
+    getRuntimeVersion?(): string;
   };
   loadingView?: { loading(percent: number): void };
   exit?(): void;

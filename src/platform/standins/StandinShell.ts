@@ -37,7 +37,11 @@ export class StandinShell implements NativeBridge {
     readonly appOpenId: unknown,
   ) {
     this.conch = {
-      config: { getDeviceInfo: () => JSON.stringify(device), getAppVersion: () => '2.0' },
+      config: {
+        getDeviceInfo: () => JSON.stringify(device),
+        getAppVersion: () => '2.0',
+        getRuntimeVersion: () => 'standin',
+      },
       loadingView: { loading: () => {} },
     };
   }

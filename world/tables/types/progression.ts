@@ -1,7 +1,8 @@
 import type { ItemCount, PrizeType, Seconds, Url, XY } from './common';
 
 export interface CalendarTime {
-  year: number;
+  /** Without it, the day comes every year. */
+  year?: number;
   /** 1 to 12. */
   mon: number;
   day: number;

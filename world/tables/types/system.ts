@@ -161,21 +161,34 @@ export interface AppGuide {
 }
 
 /** Cross-promotion of other games; no screen opens the box. */
+export interface GameBoxGame {
+  appId: string;
+  name: string;
+  /** One picture, or several that take turns; an entry to the box may have its own. */
+  icon: Url | { url?: Url | Url[]; entryUrl?: Url | Url[]; frq?: Seconds };
+  cp?: string;
+  path?: string;
+  extraData?: unknown;
+  /** Other than "release": an internal version. */
+  envVersion?: string;
+  fontSize?: number;
+  /** Badges by their names; "anim" is no badge, but names a transition of the cell. */
+  flag?: Record<string, GameBoxFlag>;
+  close?: boolean;
+  debug?: string | boolean;
+  time?: { begin: string; end: string };
+}
+export interface GameBoxFlag {
+  url?: Url;
+  /** Fixed, and as a part of the picture's size. */
+  pos?: { x?: number; y?: number; rx?: number; ry?: number };
+  /** Goes with the first visit, unless it is false. */
+  once?: boolean;
+  close?: boolean;
+  name?: string;
+}
 export interface GameBoxCfg {
-  GameList: {
-    appId: string;
-    name: string;
-    icon: Url | Url[];
-    cp?: string;
-    path?: string;
-    extraData?: unknown;
-    envVersion?: string;
-    fontSize?: number;
-    flag?: unknown;
-    close?: boolean;
-    debug?: string;
-    time?: { begin: string; end: string };
-  }[];
+  GameList: GameBoxGame[];
   /** "index:weight|index:weight" within the list as filtered. */
   EntryList: string;
 }

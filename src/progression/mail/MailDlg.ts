@@ -1,0 +1,81 @@
+import { Cfg } from '../../foundation/Cfg';
+import { ttt } from '../../foundation/text';
+import type { GObject } from '../../kit/GObject';
+import type { UiList } from '../../kit/UiList';
+import { ParkVisibleLevel } from '../../park/ParkVisibleController';
+import { DlgBase } from '../../ui/DlgBase';
+import { MessageBox } from '../../ui/dialogs/MessageBox';
+import type { BannerSettings } from '../../ui/HostedDlg';
+import { UIDocker } from '../../ui/UIDocker';
+import { MailItemWrapper } from './MailItemWrapper';
+import { MailMgr } from './MailMgr';
+
+/** The mailbox: all mails, in the order in which they came. */
+export class MailDlg extends DlgBase {
+  /** The list uses its cells again and again. */
+  private readonly _rows = new Map<GObject, MailItemWrapper>();
+
+  constructor() {
+    super('MailDlg');
+  }
+
+  override OnWxBanner(): BannerSettings {
+    return Cfg.AdvCfg.Banner.default;
+  }
+
+  override onSceneState(): number {
+    return ParkVisibleLevel.parkScene;
+  }
+
+  override OnInit(): void {
+    this.dock(UIDocker.Dock.Bubble);
+    this._list.setVirtual();
+    this._list.setRenderer(this, this._renderRow);
+    this.GetUIChild('getBtn')!.onClick(this, this._gainAll);
+    this.GetUIChild('deleteBtn')!.onClick(this, this._askToDelete);
+  }
+
+  override OnVisible(visible: boolean): void {
+    if (visible) this.refreshMails();
+  }
+
+  override OnClose(): void {
+    this._rows.clear();
+  }
+
+  refreshMails(): void {
+    const { length } = MailMgr.me.mailArray;
+    this._list.count = length;
+    this._list.refresh();
+    for (const name of ['noMailText', 'noMail']) this.GetUIChild(name)!.visible = !length;
+    for (const name of ['getBtn', 'deleteBtn']) this.GetUIChild(name)!.visible = length > 0;
+  }
+
+  private get _list(): UiList {
+    return this.GetList('list')!;
+  }
+
+  private _renderRow(index: number, cell: GObject): void {
+    const row = this._rows.get(cell) ?? this.wrapUI(MailItemWrapper, cell)!;
+    this._rows.set(cell, row);
+    row.resetMailData(MailMgr.me.mailArray[index]);
+  }
+
+  private _gainAll(): void {
+    MailMgr.me.gainAllMail();
+    this.refreshMails();
+  }
+
+  private _askToDelete(): void {
+    const noClose = true;
+    MessageBox.popOK(
+      ...[ttt('确定要删除所有已领取的邮件吗？'), null, undefined, this, this._deleteAll],
+      ...[null, null, null, null, noClose],
+    );
+  }
+
+  private _deleteAll(): void {
+    MailMgr.me.deleteAllMail();
+    if (!this.closed) this.refreshMails();
+  }
+}

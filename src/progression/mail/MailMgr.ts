@@ -1,0 +1,219 @@
+import { ItemBag } from '../../data/items/ItemBag';
+import { itemUseRetType } from '../../data/items/ItemUse';
+import { RewardType, RewardVO } from '../../data/rewards';
+import { CmdType } from '../../data/serverNames';
+import { ttt } from '../../foundation/text';
+import { BGAsk } from '../../link/BGAsk';
+import { Stat } from '../../link/Stat';
+import { PersistentFields } from '../../link/store/PersistentFields';
+import { WebAPI } from '../../link/WebAPI';
+import { WS } from '../../link/WS';
+import { GeneralRewardMuchDlg } from '../../park/home/GeneralRewardMuchDlg';
+import { DlgMgr } from '../../ui/DlgMgr';
+import { NotifyMgr } from '../../ui/notify/NotifyMgr';
+import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
+import { LocalMailServer } from './LocalMailServer';
+import { MailData, type MailReward, type ServerMail } from './MailData';
+import { MailDlg } from './MailDlg';
+
+const Field = { gainIds: 'gainIds', lastSyncTime: 'lastSyncTime', mails: 'oMails' } as const;
+type MailID = MailData['id'];
+
+/**
+ * The mailbox. Mails come from the server and from the game itself; the list stays on the device, and which of them were gained
+ * goes with the player.
+ */
+export class MailMgr {
+  private static _me: MailMgr | null = null;
+
+  private readonly _fields = PersistentFields.create('mail')!;
+  private readonly _localServer = new LocalMailServer();
+  private _mails: MailData[];
+  /** Whether the server has told in this run what it holds. Until then, a mail that isn't listed may still come. */
+  private _isSynced = false;
+
+  private constructor() {
+    this._mails = this._fields.getLocalValue(Field.mails, []).map(MailData.deserialize);
+    // The list was written before the last of them were gained.
+    this._applyGained();
+    WS.me.reg(CmdType.NewMail, ({ Cnt }) => this._receive([Cnt]));
+    this._localServer.registNewMailEvent((mails) => this._receive(mails));
+  }
+
+  /** There as soon as the player's data are. */
+  static get me(): MailMgr {
+    MailMgr._me ??= new MailMgr();
+    return MailMgr._me;
+  }
+
+  /** In the order in which they came. */
+  get mailArray(): readonly MailData[] {
+    return this._mails;
+  }
+
+  /** When the newest known mail of the server began, in seconds: it is asked for what came later. */
+  get lastSyncTime(): number {
+    return this._fields.getLocalValue(Field.lastSyncTime, 0);
+  }
+
+  set lastSyncTime(time: number) {
+    this._fields.setLocalValue(Field.lastSyncTime, time);
+  }
+
+  /** Once, when the game starts; later mails come by themselves. */
+  requestMailData(): void {
+    BGAsk.rpc(WebAPI.Mail.Sync, { StartTime: this.lastSyncTime }).then(({ data }) => {
+      const mails: ServerMail[] | undefined = data?.Mail;
+      if (mails) this._isSynced = true;
+      else if (data) Stat.log('item.data.Mail is Null');
+      this._receive([...(mails ?? []), ...this._localServer.mailArray]);
+    });
+  }
+
+  /** Puts a mail of the game's own into the box; each item stands in it once. */
+  sendLocalMail(title: string, content: string, rewards: readonly MailReward[]): void {
+    this._localServer.sendMail(title, content, rewards);
+  }
+
+  // Rewards.
+
+  gainMail(mail: MailData): void {
+    mail.hasGained = true;
+    this._pay(mail.rewards);
+  }
+
+  /** What several mails bring of one item is shown as one. */
+  gainAllMail(): void {
+    const mails = this._mails.filter(({ hasGained }) => !hasGained);
+    for (const mail of mails) mail.hasGained = true;
+    if (mails.length) this._pay(mergeRewards(mails.flatMap(({ rewards }) => rewards)));
+    else refreshRedDot();
+  }
+
+  /** Credits the rewards, and tells what came of them: a pack is opened at once. */
+  getReward(rewards: readonly MailReward[]): RewardVO[] {
+    const credited: RewardVO[] = [];
+    for (const { itemId, num } of rewards) {
+      const base = ItemBag.me.getItemBase(itemId);
+      if (base?.useFunc) {
+        base.use(num, null, (results, kind) => {
+          const type = kind === itemUseRetType.vorn ? RewardType.Vorn : RewardType.Item;
+          credited.push(...results.map((result) => new RewardVO(result.id, result.num, type, '')));
+        });
+        continue;
+      }
+      const gain = inCoins({ itemId, num });
+      const same = credited.find(({ id, type }) => id === gain.itemId && type === RewardType.Item);
+      if (same) same.number += gain.num;
+      else credited.push(new RewardVO(gain.itemId, gain.num, RewardType.Item, ''));
+      ItemBag.me.addItem(gain.itemId, gain.num);
+    }
+    return credited;
+  }
+
+  private _pay(rewards: readonly MailReward[]): void {
+    const credited = this.getReward(rewards);
+    DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => dlg.fillData(credited, ttt('邮件奖励'), true));
+    this._saveGained();
+    refreshRedDot();
+  }
+
+  // Deleting.
+
+  /** One that still holds something stays. */
+  deleteMail(mail: MailData): void {
+    if (mail.hasGained) this._delete(this._mails.filter(({ id }) => id === mail.id));
+  }
+
+  deleteAllMail(): void {
+    this._delete(this._mails.filter(({ hasGained }) => hasGained));
+  }
+
+  private _delete(mails: readonly MailData[]): void {
+    const idsOf = (isLocal: boolean) => mails.filter((mail) => mail.isLocal === isLocal).map(({ id }) => id);
+    const [local, remote] = [idsOf(true), idsOf(false)];
+    // Their ids stay noted: should the server send one again, it pays nothing.
+    this._saveGained();
+    this._mails = this._mails.filter((mail) => !mails.includes(mail));
+    this._saveMails();
+    if (remote.length) BGAsk.req(WebAPI.Mail.Delete, { MailID: remote });
+    if (local.length) this._localServer.deleteMail(local);
+  }
+
+  /** Whether something waits to be taken. */
+  refreshReminder(): boolean {
+    return this._mails.some((mail) => !mail.hasGained && mail.hasReward);
+  }
+
+  // The list.
+
+  private _receive(incoming: readonly ServerMail[]): void {
+    for (const mail of incoming) {
+      if (!this._find(mail.ID)) this._mails.push(MailData.receive(mail));
+    }
+    this._noteSyncTime();
+    this._saveMails();
+    this._applyGained();
+    DlgMgr.getDlg(MailDlg)?.refreshMails();
+    refreshRedDot();
+  }
+
+  /** Only mails of the server count, and only once it has sent all that began before them. */
+  private _noteSyncTime(): void {
+    if (!this._isSynced) return;
+    const starts = this._mails.filter(({ isLocal }) => !isLocal).map(({ startTime }) => startTime);
+    this.lastSyncTime = Math.max(this.lastSyncTime, ...starts);
+  }
+
+  private _find(wanted: MailID): MailData | undefined {
+    return this._mails.find(({ id }) => id === wanted);
+  }
+
+  private _saveMails(): void {
+    this._fields.setLocalValue(
+      Field.mails,
+      this._mails.map((mail) => mail.serialize()),
+    );
+  }
+
+  private get _gainedIDs(): MailID[] {
+    return this._fields.getValue(Field.gainIds, []);
+  }
+
+  private _saveGained(): void {
+    const gained = this._mails.filter(({ hasGained }) => hasGained).map(({ id }) => id);
+    this._fields.setValue(Field.gainIds, [...new Set([...this._gainedIDs, ...gained])]);
+  }
+
+  /** Mails that were gained on another device are gained here, too. Ids of mails that are gone for good are forgotten. */
+  private _applyGained(): void {
+    const ids = this._gainedIDs;
+    for (const id of ids) {
+      const mail = this._find(id);
+      if (mail) mail.hasGained = true;
+    }
+    if (this._isSynced) {
+      const listed = ids.filter((id) => this._find(id));
+      this._fields.setValue(Field.gainIds, listed);
+    }
+  }
+}
+
+const refreshRedDot = () => NotifyMgr.me.invalidNode(NotifyNodeID.mail);
+
+/** What a bag of coins holds. */
+export function inCoins({ itemId, num }: MailReward): MailReward {
+  if (itemId !== ItemBag.MoneyBagId) return { itemId, num };
+  return { itemId: ItemBag.MoneyId, num: ItemBag.me.goldCoinPartToNum(num) };
+}
+
+/** One entry for each item, in the order in which they come first. */
+export function mergeRewards(rewards: readonly MailReward[]): MailReward[] {
+  const merged: MailReward[] = [];
+  for (const { itemId, num } of rewards) {
+    const same = merged.find((reward) => reward.itemId === itemId);
+    if (same) same.num += num;
+    else merged.push({ itemId, num });
+  }
+  return merged;
+}

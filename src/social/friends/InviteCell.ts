@@ -1,0 +1,44 @@
+import type { InviteFriendsCfg } from '../../../world/tables/types';
+import { ItemBag } from '../../data/items/ItemBag';
+import { ttt } from '../../foundation/text';
+import type { GComponent } from '../../kit/GComponent';
+import { payItem, showClaimable } from './claims';
+import { InviteFriendsMgr } from './InviteFriendsMgr';
+
+const claimedPage = 2;
+
+type DailyReward = InviteFriendsCfg['rewards'][number];
+
+/** What so many followed invitations pay today. */
+export class InviteCell {
+  constructor(
+    private readonly _index: number,
+    private readonly _cell: GComponent,
+    private readonly _reward: DailyReward,
+  ) {
+    const { num, items } = _reward;
+    _cell.getChild('desc')!.asTextField!.setVar('num', String(num)).flushVars();
+    const base = ItemBag.me.getItemBase(items.id);
+    if (base) {
+      _cell.getChild('itemIcon')!.icon = base.icon;
+      _cell.getChild('numTxt')!.text = ttt('X{0}', items.num);
+    }
+    // The list gives its cells out again and again.
+    _cell.getChild('getBtn')!.clearClick().onClick(this, this._claim);
+    this._refresh();
+  }
+
+  private _refresh(): void {
+    const state = this._cell.getController('state')!;
+    const isReached = this._reward.num <= InviteFriendsMgr.me.todayReapShareCount;
+    showClaimable(this._cell.getChild('getBtn')!.asButton!, state, isReached);
+    if (InviteFriendsMgr.me.checkGeted(this._index)) state.page = claimedPage;
+  }
+
+  private _claim(): void {
+    if (InviteFriendsMgr.me.checkGeted(this._index)) return;
+    payItem(this._reward.items, this._cell.getChild('itemIcon')!);
+    InviteFriendsMgr.me.setGeted(this._index);
+    this._refresh();
+  }
+}
