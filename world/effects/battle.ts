@@ -239,12 +239,13 @@ export const battle: EffectDef[] = [
   effect(
     '34',
     cloud('frozen', {
+      at: [0, -42],
       burst: 1,
       looping: true,
       duration: 600,
       life: 600,
-      size: 210,
-      alphaOverLife: [0.82],
+      size: 220,
+      alphaOverLife: [0.74],
     }),
     cloud('flake', {
       at: [0, 40],

@@ -38,7 +38,7 @@ export function swish(rate: number): Float32Array {
   const air = noise(29);
   const thin = highPass(1400, rate);
   tape.add(0, 0.26, (time) => thin(air()) * Math.sin((time / 0.26) * Math.PI) ** 2);
-  return finish(tape, 0.07);
+  return finish(tape, 0.08);
 }
 
 /** A horn on a shell. */

@@ -99,10 +99,14 @@ it('lets the player choose who stands on a place, but not during a fight', () =>
   pass(1);
   const team = BattleMgr.me.battleground!.awaitSoldiers.filter(({ isBattle }) => isBattle);
   expect(team.map(({ vornBase }) => vornBase.level)).toEqual([5, 4, 3]);
-  press(field, 'bottomPart/startBtn');
-  pass(2);
+  const begins = vi.spyOn(BattleMgr.me.battleground!, 'startRound');
+  for (const wait of [0, 0.1, 2]) {
+    pass(wait);
+    press(field, 'bottomPart/startBtn');
+  }
   press(field, 'f_2');
   expect(openScreens()).not.toContain('BattleVornChooseDlg');
+  expect(begins).toHaveBeenCalledTimes(1);
 });
 
 it.each([
