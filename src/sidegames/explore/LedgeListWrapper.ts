@@ -19,6 +19,7 @@ import { speedUpTitle } from './speedUpTitle';
 
 /** Above it nobody gets yet. */
 const lastParkLevel = 100;
+const secondsOfWelcome = 5;
 
 /** The dig levels to which expeditions can go, and how far those are that have left. */
 export class LedgeListWrapper extends UIWrapperBase {
@@ -143,8 +144,13 @@ export class LedgeListWrapper extends UIWrapperBase {
       // Called back on its way out, it gives what it still shows: perhaps the reward of this very team.
       dlg.fillData([], '', true);
       const team = RpcServer.exploreData.getExploreTeamByLevel(level);
-      if (team) dlg.fillData(team.rwds, ttt('探索完成'), false, () => this._finish(team));
-      else dlg.Close();
+      if (!team) {
+        dlg.Close();
+        return;
+      }
+      dlg.fillData(team.rwds, ttt('探索完成'), false, () => this._finish(team));
+      const list = dlg.GetList('list')!;
+      dlg.playParticle('12', list, { x: list.width / 2, y: list.height / 2 }, secondsOfWelcome);
     });
   }
 
