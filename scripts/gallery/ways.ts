@@ -28,6 +28,9 @@ import { GeneralRewardMuchDlg } from '../../src/park/home/GeneralRewardMuchDlg';
 import type { Store } from '../../src/park/Store';
 import { VornPark } from '../../src/park/VornPark';
 import { FuncOpenDlg } from '../../src/progression/functions/FuncOpenDlg';
+import { FishingDlg } from '../../src/sidegames/fishing/FishingDlg';
+import { FishingEndDlg } from '../../src/sidegames/fishing/FishingEndDlg';
+import { FishingEntryDlg } from '../../src/sidegames/fishing/FishingEntryDlg';
 import { ItemPoorDlg } from '../../src/social/shop/ItemPoorDlg';
 import { DlgMgr } from '../../src/ui/DlgMgr';
 import { HelpTipDlg } from '../../src/ui/dialogs/HelpTipDlg';
@@ -123,6 +126,17 @@ export const ways: Record<string, () => void> = {
   ChapterEndDlg: () => DlgMgr.fetchDlg(ChapterEndDlg, (dlg) => dlg.setChapter(BattleMgr.me.chapter)),
   TalentUpgradeDlg: showTalent,
   ...expeditionWays,
+  FishingEntryDlg: () => FishingEntryDlg.show(1),
+  FishingDlg: () => DlgMgr.fetchDlg(FishingDlg, (dlg) => dlg.putFishes(1)),
+  FishingEndDlg: () =>
+    FishingEndDlg.show(
+      [
+        { id: item.coin, num: 12_500 },
+        { id: 21001, num: 1 },
+      ],
+      true,
+      () => {},
+    ),
   GeneralRewardDlg: () => GeneralRewardDlg.show(rewards, null, null, true),
   GeneralRewardMuchDlg: () =>
     DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => dlg.fillData([...rewards, ...rewards], '探索完成', false)),

@@ -1,5 +1,5 @@
 import { fossilId } from '../../art/fossils/sizes';
-import type { ChildDef, ComponentDef, TrackDef } from '../../format/screen';
+import type { ChildDef, ComponentDef } from '../../format/screen';
 import { driftingPicture, fossilPicture, img, itemPicture, ui, vornPicture } from '../../names';
 import { item } from '../../tables/items';
 import {
@@ -34,14 +34,36 @@ const water: ComponentDef = {
   pivot: [0.5, 0.5],
   controllers: [{ name: 'button', pages: ['up', 'down'] }],
   children: [
-    image('fish_bubble', { x: 0, y: 0, width: bubble, height: bubble }),
-    { ...buttonIcon({ x: 30, y: 18, width: 130, height: 130 }), follow: undefined },
+    image(
+      'fish_bubble',
+      { x: 0, y: 0, width: bubble, height: bubble },
+      {
+        pivot: [0.5, 0.5],
+        pages: [
+          { controller: 'button', set: { down: { scaleX: 0.94, scaleY: 0.94 }, default: { scaleX: 1, scaleY: 1 } } },
+        ],
+      },
+    ),
+    { ...buttonIcon({ x: 30, y: 18, width: 130, height: 130 }), follow: undefined, pages: undefined },
     image('pill_dark', { x: 4, y: 158, width: bubble - 8, height: 46 }),
     title(
       '',
       { x: 12, y: 156, width: bubble - 24, height: 46 },
       { name: 'title', size: 28, outline: undefined, fit: 'shrink' },
     ),
+  ],
+  transitions: [
+    {
+      name: 'bob',
+      auto: { times: -1 },
+      tracks: [
+        {
+          child: 'icon',
+          prop: 'y',
+          keys: [0, -5, 0, 5, 0].map((by, i) => ({ at: i * 0.8, value: 18 + by, ease: 'sineInOut' })),
+        },
+      ],
+    },
   ],
 };
 
@@ -53,16 +75,6 @@ const places: readonly (readonly [x: number, y: number])[] = [
   [410, 772],
   [232, 980],
 ];
-
-const float = (i: number): TrackDef => ({
-  child: `btn${i + 1}`,
-  prop: 'x',
-  keys: [0, 6, 0, -6, 0].map((by, key) => ({
-    at: key * 0.9,
-    value: places[i][0] + (i % 2 ? -by : by),
-    ease: 'sineInOut',
-  })),
-});
 
 const choose: ComponentDef = {
   name: 'FishingChooseDlg',
@@ -82,7 +94,6 @@ const choose: ComponentDef = {
     signAt('help', 'ruleBtn', 616, 214),
     signAt('close', 'sys_closeButton', 616, 112),
   ],
-  transitions: [{ name: 'float', auto: { times: -1 }, tracks: places.map((_, i) => float(i)) }],
 };
 
 /** Five of them stand side by side. */
