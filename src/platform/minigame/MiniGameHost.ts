@@ -129,6 +129,18 @@ export interface HostRectangle {
   height: number;
 }
 
+/** The host's script draws on it; only the game sets its size. */
+export interface SharedCanvas {
+  width: number;
+  height: number;
+}
+
+/** The host's script that may read the player's friends. */
+export interface HostOpenData {
+  readonly canvas?: SharedCanvas;
+  postMessage(message: object): void;
+}
+
 export interface MiniGameHost {
   // Device and launch.
   getSystemInfo(ends: Ends<Omit<DeviceInfo, 'safeArea'> & { safeArea?: SafeArea }>): void;
@@ -183,6 +195,7 @@ export interface MiniGameHost {
   shareAppMessage(card: HostCard & Ends & { cancel?: () => void }): void;
   onShareAppMessage(card: () => HostCard): void;
   showShareMenu?(record: { withShareTicket: boolean } & Ends): void;
+  getOpenDataContext?(): HostOpenData | undefined;
   navigateToMiniProgram?(record: { appId: string; path?: string; extraData?: unknown } & Ends): void;
 
   // Boxes and the rest.
