@@ -48,9 +48,15 @@ import { openDataSlot } from '../platform/Open';
 import { bannerOwnerSlot, cinemaSlot, gameServerSlot, playerSlot } from '../platform/services';
 import { FuncMgr } from '../progression/functions/FuncMgr';
 import { ActivityMgr } from '../progression/gifts/ActivityMgr';
+import { NewYearDlg } from '../progression/gifts/NewYearDlg';
 import { RandomRwdBtnWrapper } from '../progression/gifts/RandomRwdBtnWrapper';
 import { guideProgress, guides } from '../progression/guides/fillings';
+import { MailDlg } from '../progression/mail/MailDlg';
 import { MissionDlg } from '../progression/missions/MissionDlg';
+import { CallUsDlg } from '../progression/settings/CallUsDlg';
+import { SettingDlg } from '../progression/settings/SettingDlg';
+import { SevenDayLoginDlg } from '../progression/sevenDays/SevenDayLoginDlg';
+import { SevenDayLoginMgr } from '../progression/sevenDays/SevenDayLoginMgr';
 import { ParkTargetMgr } from '../progression/targets/ParkTargetMgr';
 import { layer3D } from '../scene/three/layer3D';
 import { DailyPlayDlg } from '../sidegames/DailyPlayDlg';
@@ -58,7 +64,10 @@ import { FishingEntryDlg } from '../sidegames/fishing/FishingEntryDlg';
 import { BannerMgr } from '../social/ads/BannerMgr';
 import { ClipDlg } from '../social/ads/ClipDlg';
 import { promotions, subscriptions } from '../social/fillings';
+import { InviteFriendsDlg } from '../social/friends/InviteFriendsDlg';
 import { MyMiniGameDlg } from '../social/MyMiniGameDlg';
+import { openWidgets } from '../social/openData/fillings';
+import { wxOpen } from '../social/openData/wxOpen';
 import { redPackets } from '../social/redPackets/fillings';
 import { RedPacketGetDlg } from '../social/redPackets/RedPacketGetDlg';
 import { ItemPoorDlg } from '../social/shop/ItemPoorDlg';
@@ -95,7 +104,7 @@ export function fillSlots(): void {
   playerSlot.fill({ mid: () => Player.mid, openID: () => Player.openID, parkLevel: () => Player.level });
   bannerOwnerSlot.fill({ dropBanner: () => BannerMgr._destroyBanner() });
   cinemaSlot.fill({ play: ClipDlg.show });
-  openDataSlot.fill(null);
+  openDataSlot.fill({ create: () => new wxOpen() });
 
   // link/
   loadingSlot.fill(loadingScreen);
@@ -113,7 +122,7 @@ export function fillSlots(): void {
   guideSlot.fill(guides);
   parkVisibilitySlot.fill(parkVisibility);
   layer3DSlot.fill(layer3D);
-  openWidgetSlot.fill(null);
+  openWidgetSlot.fill(openWidgets);
   bannerSlot.fill(BannerMgr);
 
   // data/
@@ -141,6 +150,12 @@ export function fillSlots(): void {
     shop: () => DlgMgr.fetchDlg(ShopDlg),
     talents: () => DlgMgr.fetchDlg(TalentDlg),
     miniGame: () => DlgMgr.fetchDlg(MyMiniGameDlg),
+    sevenDays: () => DlgMgr.fetchDlg(SevenDayLoginDlg),
+    newYear: () => DlgMgr.fetchDlg(NewYearDlg),
+    mail: () => DlgMgr.fetchDlg(MailDlg),
+    invite: () => DlgMgr.fetchDlg(InviteFriendsDlg),
+    settings: () => DlgMgr.fetchDlg(SettingDlg),
+    contact: () => DlgMgr.fetchDlg(CallUsDlg),
   });
   randomEventSlot.fill(randomEvents);
   vornSourceSlot.fill({ ...vornSources, showFishing: (level, opened) => FishingEntryDlg.show(level, opened) });
@@ -151,6 +166,7 @@ export function fillSlots(): void {
   });
   guideProgressSlot.fill(guideProgress);
   giftSlot.fill({
+    hasDayToClaim: () => SevenDayLoginMgr.me.refreshReminder(),
     checkEntryInTime: (activity) => ActivityMgr.me.checkEntryInTime(activity),
     checkActivityIntime: (activity) => ActivityMgr.me.checkActivityIntime(activity),
     wrapRandomRwd: (home, bubble) => home.wrapUI(RandomRwdBtnWrapper, bubble)!,

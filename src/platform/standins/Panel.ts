@@ -54,6 +54,13 @@ export class Panel implements Director {
     this._show(matter);
   }
 
+  /** Shows something of the host's that the game can't show. */
+  addView(title: string, ...elements: HTMLElement[]): void {
+    const box = document.createElement('fieldset');
+    box.append(Object.assign(document.createElement('legend'), { textContent: title }), ...elements);
+    this._box.append(box);
+  }
+
   private _addRow(matter: Matter): void {
     const box = document.createElement('fieldset');
     const legend = document.createElement('legend');

@@ -8,6 +8,7 @@ import type {
   HostCard,
   HostError,
   HostInterstitial,
+  HostOpenData,
   HostRequest,
   HostSocketTask,
   HostUserInfo,
@@ -36,6 +37,8 @@ export interface Manners {
   /** What the next loads of a video fail with, one after the other. */
   videoFaults?: HostError[];
   bannerFault?: HostError;
+  /** The script that knows the player's friends; not every host has one. */
+  openData?: HostOpenData;
 }
 
 type Shared = HostCard & Ends & { cancel?: () => void };
@@ -231,6 +234,10 @@ export class StandinHost extends EventDispatcher implements MiniGameHost {
   showShareMenu({ success, complete }: Ends): void {
     this._soon(success, {});
     this._soon(complete, {});
+  }
+
+  getOpenDataContext(): HostOpenData | undefined {
+    return this.manners.openData;
   }
 
   navigateToMiniProgram({ appId, success }: { appId: string } & Ends): void {

@@ -7,6 +7,7 @@ import { readEnvelope, toEnvelope } from '../envelope';
 import { type Matter, matters } from './Director';
 import { Panel } from './Panel';
 import { type Manners, StandinHost } from './StandinHost';
+import { StandinOpenData } from './StandinOpenData';
 import { StandinShell } from './StandinShell';
 import { StandinToutiao } from './StandinToutiao';
 import { shelf } from './shelf';
@@ -39,12 +40,24 @@ function poseAsMiniGame(name: 'wx' | 'qq' | 'tt', title: string, Host: typeof St
   const user = { nickName: '小沃', gender: 2, city: '彭浦', province: '上海', country: '中国' };
   const manners: Manners = { code, user, reportsShares: name === 'tt', device: windowSize() };
   const tellVisible = (visible: boolean) => host.tellVisible(visible);
-  const host: StandinHost = new Host(name, new Panel(title, everything, tellVisible), manners);
+  const panel = new Panel(title, everything, tellVisible);
+  if (name === 'wx') manners.openData = showOpenData(panel);
+  const host: StandinHost = new Host(name, panel, manners);
   Object.assign(globalThis, { wx: host, [name]: host });
   document.addEventListener('visibilitychange', () => tellVisible(!document.hidden));
   document.addEventListener('pointerup', ({ clientX, clientY }) => {
     const { left, top } = gameBox().getBoundingClientRect();
     host.event('touchEnd', { changedTouches: [{ clientX: clientX - left, clientY: clientY - top }] });
+  });
+}
+
+/** The last thing that the game has said to the script for friends, and the canvas that both share. */
+function showOpenData(panel: Panel): StandinOpenData {
+  const canvas = Object.assign(document.createElement('canvas'), { width: 0, height: 0 });
+  const line = document.createElement('code');
+  panel.addView('开放数据域', line, canvas);
+  return new StandinOpenData(canvas, (message) => {
+    line.textContent = JSON.stringify(message);
   });
 }
 

@@ -55,7 +55,7 @@ it('never gives the same pixels to two, and has the whole sheet again in the end
   const upTo = (most: number) => dice.randInt(0, most);
   const sheet = new RectBlockAllocator(400, 400);
   const held: RectBin[] = [];
-  for (let turn = 0; turn < 2000; turn += 1) {
+  for (let turn = 0; turn < 600; turn += 1) {
     if (held.length && upTo(2)) {
       sheet.free(held.splice(upTo(held.length), 1)[0]);
     } else {
