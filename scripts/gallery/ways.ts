@@ -28,6 +28,8 @@ import { GeneralRewardMuchDlg } from '../../src/park/home/GeneralRewardMuchDlg';
 import type { Store } from '../../src/park/Store';
 import { VornPark } from '../../src/park/VornPark';
 import { FuncOpenDlg } from '../../src/progression/functions/FuncOpenDlg';
+import { MailDetailDlg } from '../../src/progression/mail/MailDetailDlg';
+import { MailMgr } from '../../src/progression/mail/MailMgr';
 import { FishingDlg } from '../../src/sidegames/fishing/FishingDlg';
 import { FishingEndDlg } from '../../src/sidegames/fishing/FishingEndDlg';
 import { FishingEntryDlg } from '../../src/sidegames/fishing/FishingEntryDlg';
@@ -137,6 +139,7 @@ export const ways: Record<string, () => void> = {
       true,
       () => {},
     ),
+  MailDetailDlg: () => MailDetailDlg.pop(MailMgr.me.mailArray[0]),
   GeneralRewardDlg: () => GeneralRewardDlg.show(rewards, null, null, true),
   GeneralRewardMuchDlg: () =>
     DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => dlg.fillData([...rewards, ...rewards], '探索完成', false)),

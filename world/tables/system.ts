@@ -107,7 +107,8 @@ export const system: Pick<
     DragDist: 640,
     vornBoxHandMin: 1,
     vornBoxHandMax: 4,
-    qqGroup: '',
+    // No real group's number begins with 0: the one of the publisher's own group belongs here.
+    qqGroup: '0123456789',
   },
   SoundCfg: {
     bg: music('park'),

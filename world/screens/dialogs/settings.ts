@@ -61,10 +61,31 @@ const info = popup({
   ],
 });
 
-export const settingComponents: ComponentDef[] = [settingSwitch, versionButton, settings, info];
+const contact = popup({
+  name: 'CallUsDlg',
+  title: '联系我们',
+  height: 450,
+  children: [
+    image('icon_service', { x: 268, y: 74, width: 120, height: 120 }),
+    line(
+      '有话想对我们说？来玩家群找我们吧！',
+      { x: 40, y: 206, width: 576, height: 44 },
+      { align: 'center', fit: 'shrink' },
+    ),
+    heading(
+      'QQ群：{qq=}',
+      { x: 40, y: 256, width: 576, height: 56 },
+      { name: 'groupId', template: true, align: 'center', size: 36, fit: 'shrink' },
+    ),
+    button('copyBtn', '复制群号', 'lagoon', { x: 188, y: 326, width: 280, height: 88 }),
+  ],
+});
+
+export const settingComponents: ComponentDef[] = [settingSwitch, versionButton, settings, info, contact];
 
 export const settingStates: ScreenStates = {
   SettingDlg: { 'musicBtn/btn/button': 'selected', version: 'v1.0.0' },
+  CallUsDlg: { groupId: 'QQ群：0123456789' },
   GameInfoDlg: {
     info: '\nOpenID: \n5f3a9c0b27e14d68\nTime: \n2024/03/05 12:30:00\nDelay: \n0.032',
     copyBtn: false,
