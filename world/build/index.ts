@@ -27,7 +27,7 @@ const memory = join(folder, 'cache/built.json');
 
 /**
  * Turns the world's sources into the files that the game loads, in build/world. Does only what has changed. A published
- * world lacks the sample screens.
+ * world lacks the sample screens, and knows no developers.
  */
 export async function buildWorld(published = false): Promise<WorldReport> {
   const release = await takeTurn(join(folder, 'lock'));
@@ -71,7 +71,7 @@ async function gatherWorld(published: boolean, characters: string): Promise<Worl
     effects,
     sounds,
     soundState,
-    config: makeConfig(),
+    config: published ? { ...makeConfig(), GMs: [] } : makeConfig(),
     makeFonts: (output) => makeFonts(characters, output),
   };
 }
