@@ -3,7 +3,9 @@ import { light, mix, shade, tone } from '../draw/colour';
 import { blob, curl, dice, layer, n1, type Pt, rad } from '../draw/shapes';
 import { at, inked, inside, lineOf, plain } from '../interface/surfaces';
 import { shadeOn } from '../scenery/land';
-import { bush, cycad, flower, tuft } from '../scenery/plants';
+import { bush, cycad, flower, goldTree, roundTree, tuft } from '../scenery/plants';
+import { boulder } from '../scenery/rocks';
+import { flowerBed } from '../scenery/things';
 
 export const lawnSize = { width: 720, height: 1280 };
 
@@ -28,7 +30,17 @@ export function lawn(): string {
     at(bush('#7DB86E', 4), 590, 1284, 0.8),
     at(bush('#6DB063', 5), 128, 1282, 0.7),
   ];
-  return bands.join('') + growth.join('') + corners.join('');
+  const grove = [
+    at(goldTree('#6DB063', 3), 214, 338, 0.8),
+    at(roundTree('#6DB361', 2), 62, 372, 1),
+    at(roundTree('#7DB86E', 6), 668, 366, 0.95),
+    at(cycad('#62A85C'), 560, 350, 0.7),
+    at(boulder(84, 52, '#D9B08A', true), 392, 330),
+    at(bush('#7DB86E', 8), 470, 340, 0.7),
+    at(boulder(96, 60, '#D9B08A'), 352, 1216),
+    at(flowerBed(['#FFFFFF', '#FF9C8C', '#FFD15C']), 470, 1218),
+  ];
+  return bands.join('') + growth.join('') + grove.join('') + corners.join('');
 }
 
 /** The trodden ground between the stones. */

@@ -6,7 +6,8 @@ import { sideGames } from '../../tables/sidegames';
 import {
   type Box,
   brightFigure,
-  button,
+  buttonFace,
+  buttonTitle,
   image,
   middle,
   picture,
@@ -181,6 +182,25 @@ const needle: ComponentDef = {
   children: [image('hop_needle', { x: 0, y: 0, width: 60, height: 160 })],
 };
 
+/** Its face lies below the dial, but a press on the dial throws, too: there the player looks, and there the guide points. */
+const face: Box = { x: 60, y: 278, width: 220, height: 96 };
+const rollButton: ComponentDef = {
+  name: 'HopRollButton',
+  kind: 'button',
+  width: gauge.width,
+  height: face.y + face.height,
+  controllers: [{ name: 'button', pages: ['up', 'down', 'disabled'] }],
+  children: [
+    ...buttonFace('button_amber', face.width, face.height).map((part) => ({
+      ...part,
+      x: face.x,
+      y: face.y,
+      follow: undefined,
+    })),
+    buttonTitle('amber', { x: face.x + 16, y: face.y + 4, width: 188, height: 80 }, { follow: undefined }),
+  ],
+};
+
 /** To the side to which the walk goes on; on the way up and down, to the middle of the board. */
 function facing(ring: readonly Place[], i: number): string {
   const [column] = ring[i];
@@ -232,7 +252,15 @@ const screen = (lv: number): ComponentDef => ({
       y: board.y + 146,
       follow: middle,
     },
-    button('rollButton', '掷骰子', 'amber', { x: 250, y: board.y + 424, width: 220, height: 96 }, { follow: middle }),
+    {
+      type: 'component',
+      of: ui(rollButton.name),
+      name: 'rollButton',
+      title: '掷骰子',
+      x: (screenWidth - gauge.width) / 2,
+      y: board.y + 146,
+      follow: middle,
+    },
     { type: 'loader', name: 'effectLoader', ...dice, fit: 'fit', follow: middle, visible: false, touchable: false },
     image('page_head', { x: 0, y: 0, width: screenWidth, height: 206 }, { follow: [{ x: 'stretch', y: 'top' }] }),
     title('跳格子', { x: 160, y: 98, width: 320, height: 80 }, { size: 44 }),
@@ -248,6 +276,7 @@ export const hopscotchComponents: ComponentDef[] = [
   chess,
   needle,
   panel,
+  rollButton,
   ...boards.map(jumpArea),
   ...boards.map(screen),
   rulesPopup('HopscotchRuleDlg', '跳格子说明', [
