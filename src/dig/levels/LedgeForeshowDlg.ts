@@ -1,8 +1,9 @@
 import type { DigLevelBase } from '../../data/tables/DigLevelTable';
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
-import { homeDoorSlot } from '../../park/home/services';
+import { MissionDlg } from '../../progression/missions/MissionDlg';
 import { DlgBase } from '../../ui/DlgBase';
+import { DlgMgr } from '../../ui/DlgMgr';
 import type { BannerSettings } from '../../ui/HostedDlg';
 import { UIDocker } from '../../ui/UIDocker';
 import { firstFossilOf } from './firstFossilOf';
@@ -30,7 +31,7 @@ export class LedgeForeshowDlg extends DlgBase {
   }
 
   private _openTargets(): void {
-    homeDoorSlot.use.missions();
+    DlgMgr.fetchDlg(MissionDlg, (dlg) => dlg.setToggle(true));
     this.Close();
   }
 }

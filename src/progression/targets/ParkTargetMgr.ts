@@ -18,8 +18,9 @@ import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { FuncMgr } from '../functions/FuncMgr';
 import { MissionDlg } from '../missions/MissionDlg';
-import { getGoalTargetNum, getGoalValue, ParkTargetType } from './goals';
+import { getGoalTargetNum, getGoalValue } from './goals';
 import { leadTo } from './leadTo';
+import { ParkTargetType } from './ParkTargetType';
 
 /** So many targets are open at a time; the next come when all of them are claimed. */
 const groupSize = 4;

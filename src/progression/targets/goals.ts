@@ -4,20 +4,7 @@ import { RpcServer } from '../../data/records/RpcServer';
 import type { MissionBase } from '../../data/tables/MissionTable';
 import { TableServer } from '../../data/tables/TableServer';
 import { VornPark } from '../../park/VornPark';
-
-/** What a park target asks the player to raise. */
-export const ParkTargetType = {
-  Null: 0,
-  Popular: 1,
-  /** Species owned. */
-  VornType: 2,
-  VornLv: 3,
-  Dig: 4,
-  LobbyLv: 5,
-  HabitatLv: 6,
-  StoreLv: 7,
-  MultiHabitatLv: 8,
-} as const;
+import { ParkTargetType } from './ParkTargetType';
 
 /** How far the park has come with it, as of now. */
 export function getGoalValue({ tp, target, buildTarget }: MissionBase): number {

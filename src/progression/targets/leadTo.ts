@@ -12,8 +12,9 @@ import { VornPark } from '../../park/VornPark';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { goDigging, goOnDigging, goToDigLevel, goToFossilsOf, goToHabitat, goToLowestHabitat } from '../ways';
-import { findStore, ParkTargetType } from './goals';
+import { findStore } from './goals';
 import { ParkTargetMgr } from './ParkTargetMgr';
+import { ParkTargetType } from './ParkTargetType';
 
 const digOn = () => ttt('请继续挖化石吧');
 

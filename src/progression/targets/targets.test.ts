@@ -12,9 +12,10 @@ import { pass } from '../../ui/fixture';
 import { pursue } from '../fixture';
 import { FuncMgr } from '../functions/FuncMgr';
 import { MissionDlg } from '../missions/MissionDlg';
-import { getGoalTargetNum, getGoalValue, ParkTargetType } from './goals';
+import { getGoalTargetNum, getGoalValue } from './goals';
 import { ParkLevelDlg } from './ParkLevelDlg';
 import { ParkTargetMgr } from './ParkTargetMgr';
+import { ParkTargetType } from './ParkTargetType';
 
 const shown = () => ParkTargetMgr.me.getCurShowListConf().map(({ id }) => id);
 const target = (tp: number, goal: number, buildTarget?: number) => ({ tp, target: goal, buildTarget }) as MissionBase;
