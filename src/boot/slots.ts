@@ -14,6 +14,7 @@ import {
   shopSlot,
 } from '../data/services';
 import { developerFlags } from '../devtools/fillings';
+import { GMDlg } from '../devtools/GMDlg';
 import { CollectionDlg } from '../dig/collection/CollectionDlg';
 import { collectionBuffs, digDraws, digScreen, illustrationBook, vornDetails, vornSources } from '../dig/fillings';
 import { LedgeChooseDlg } from '../dig/levels/LedgeChooseDlg';
@@ -141,6 +142,7 @@ export function fillSlots(): void {
   buildingScreenSlot.fill(buildingScreens);
   homeDoorSlot.fill({
     collections: () => DlgMgr.fetchDlg(CollectionDlg),
+    developerPanel: () => DlgMgr.fetchDlg(GMDlg),
     navigator: () => DlgMgr.fetchDlg(ParkNavigateDlg),
     digLevels: () => DlgMgr.fetchDlg(LedgeChooseDlg, (dlg) => dlg.setShow()),
     redPacket: () => DlgMgr.fetchDlg(RedPacketGetDlg),

@@ -1,7 +1,10 @@
+import { BattleGMPanel } from '../../devtools/BattleGMPanel';
+import { AppSetting } from '../../foundation/AppSetting';
 import { Cfg } from '../../foundation/Cfg';
 import { Handler } from '../../foundation/Handler';
 import { ttt } from '../../foundation/text';
 import type { GObject } from '../../kit/GObject';
+import { MainDlg } from '../../park/home/MainDlg';
 import { MoneyBarDlg } from '../../park/home/MoneyBarDlg';
 import { ParkVisibleLevel } from '../../park/ParkVisibleController';
 import { SoundMgr } from '../../platform/SoundMgr';
@@ -42,6 +45,7 @@ export class BattleDlg extends DlgBase {
   override OnClose(): void {
     SoundMgr.popMusic();
     DlgMgr.showDlg(MoneyBarDlg);
+    DlgMgr.closeDlg(BattleGMPanel);
   }
 
   override onSceneState(): number {
@@ -83,6 +87,9 @@ export class BattleDlg extends DlgBase {
     this.addEvent(battleground, Battleground.Events.soldierAdd, this._addSoldier);
     this.addEvent(battleground, Battleground.Events.battleOver, this._bringBack);
     this.addEvent(battleground, Battleground.Events.battleClear, (isWin: boolean) => this._top.setBattleResult(isWin));
+    if (AppSetting.isTest && DlgMgr.getDlg(MainDlg)?.getGMBtnVis()) {
+      DlgMgr.fetchDlg(BattleGMPanel, (panel) => panel.setBattleground(battleground));
+    }
   }
 
   /** Announces the fight, and calls back when it may begin. */
