@@ -67,7 +67,7 @@ const block: ComponentDef = {
     ),
     picture('icon', { x: 31, y: 12, width: 50, height: 50 }, { url: ui(itemPicture(item.coin)) }),
     brightFigure('', { x: 6, y: 10, width: 100, height: 56 }, { name: 'jumpEffect', size: 42, visible: false }),
-    { type: 'component', of: ui('IncomeFlyer'), name: 'incomeAnim', x: -24, y: -40, width: 200, height: 60 },
+    { type: 'component', of: ui('IncomeFlyer'), name: 'incomeAnim', x: -18, y: -34, scale: 0.8 },
   ],
   transitions: [
     {
