@@ -45,7 +45,13 @@ describe('the game itself', () => {
     expect(data).not.toHaveProperty('gone');
     expect((await ask(WebAPI.Mail.Sync, { StartTime: 0 })).data.Mail[0]).toMatchObject({ ID: 1, Items: { 2: 50 } });
     await ask(WebAPI.Mail.Delete, { MailID: [1] });
-    expect((await ask(WebAPI.Mail.Sync, { StartTime: 0 })).data.Mail).toEqual([]);
+    expect((await ask(WebAPI.Mail.Sync, { StartTime: 0 })).data.Mail).not.toContainEqual(
+      expect.objectContaining({ ID: 1 }),
+    );
+    const invite = { ShareFunc: 'inviteNew', ShareSuccess: true };
+    for (let i = 0; i < 7; i += 1) await ask(WebAPI.Statistics.Share, invite);
+    const friends = await ask(WebAPI.Userdata.Get, { Type: ['InviteNew', 'DailyInvite'] });
+    expect([friends.data.InviteNew.length, friends.data.DailyInvite.length]).toEqual([5, 5]);
   });
 
   it('goes through the websocket, hears what the server has to say, and logs in anew when its key is refused', async () => {

@@ -15,6 +15,8 @@ export interface Player extends RoleCopies {
   wallet: { Rmb: number; RmbTimed: number; Vouchers: unknown[]; RedPacket: number };
   redPackets: { balance: number; claimed: Record<string, number>; drawn: Record<string, number> };
   deletedMails: unknown[];
+  /** Friends who came by the player's invitations: all of them, and those of a day. */
+  invited?: { friends: number; day: string; today: number };
   /** For who plays a prepared player: when this game of it began. */
   preparedAt?: number;
 }

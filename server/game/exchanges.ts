@@ -1,3 +1,4 @@
+import { ShareFunc } from '../../src/data/serverNames';
 import { AppSetting } from '../../src/foundation/AppSetting';
 import { shop } from '../../world/tables/shop';
 import type { Clock } from './Clock';
@@ -38,6 +39,7 @@ interface SignedExchange extends Exchange {
 }
 
 const rankPage = 20;
+const friendsADay = 5;
 const { moneyGears, exchangeRate } = shop.RedPacketCfg;
 
 const nothing = () => ({});
@@ -92,7 +94,7 @@ export const exchanges: Record<string, OpenExchange | SignedExchange> = {
     log(`${player.openid}: ${JSON.stringify(String(Info).slice(0, 2000))}`);
     return {};
   }),
-  'wx/share': signed(() => ({ OpenGID: 'local-group' })),
+  'wx/share': signed(share),
 
   'wx/mail/sync': signed(({ content }, _pars, { player }) => ({
     Mail: content.mails.filter(({ ID }) => !player.deletedMails.includes(ID)),
@@ -158,14 +160,39 @@ function logIn({ players, shellLogins }: Realm, shop: string, { Code }: Pars): R
   return { UserKey: userKey, UniqueID: player.uniqueId, Openid: player.openid, ClientData: allOf(player) };
 }
 
-function getUserData({ content, players }: Realm, { Type }: Pars, { player, login }: Visitor): Reply {
+/** Nobody else plays here, so friends who are invited just come: a few a day. */
+function share({ clock, players }: Realm, { ShareFunc: what, ShareSuccess }: Pars, { player }: Visitor): Reply {
+  const today = invitedToday(clock, player);
+  if (what === ShareFunc.Func_InviteNew && ShareSuccess === true && today < friendsADay) {
+    const friends = (player.invited?.friends ?? 0) + 1;
+    player.invited = { friends, day: dayOf(clock), today: today + 1 };
+    players.save(player);
+  }
+  return { OpenGID: 'local-group' };
+}
+
+const dayOf = (clock: Clock) => new Date(clock.now).toDateString();
+const invitedToday = (clock: Clock, { invited }: Player) => (invited?.day === dayOf(clock) ? invited.today : 0);
+
+/** Those of the file, and those who came by themselves. */
+function friendsOf({ clock, content }: Realm, player: Player): Record<string, unknown[]> {
+  const { InviteNew = [], DailyInvite = [], ...lists } = content.friends;
+  const come = (count: number) => Array.from({ length: count }, (_, i) => ({ OpenID: `friend${i + 1}` }));
+  return {
+    ...lists,
+    InviteNew: [...InviteNew, ...come(player.invited?.friends ?? 0)],
+    DailyInvite: [...DailyInvite, ...come(invitedToday(clock, player))],
+  };
+}
+
+function getUserData(realm: Realm, { Type }: Pars, { player, login }: Visitor): Reply {
   if (!Array.isArray(Type)) throw new Refusal('badRequest');
   if (Type.includes('all')) {
     loadRole(player, login);
-    players.save(player);
+    realm.players.save(player);
     return allOf(player);
   }
-  const known: Pars = { ...content.friends, ...ownedByServer(player) };
+  const known: Pars = { ...friendsOf(realm, player), ...ownedByServer(player) };
   return Object.fromEntries(Type.filter((name) => Object.hasOwn(known, name)).map((name) => [name, known[name]]));
 }
 

@@ -35,7 +35,7 @@ function describeGame(): string {
     'Time: ',
     TimeUtil.nowDate(null, 3),
     'Delay: ',
-    String(TimeUtil.delay),
+    String(Number(TimeUtil.delay.toFixed(3))),
   ];
   if (Platform.isNative) lines.push(`Laya:${conchObject()?.config?.getRuntimeVersion?.() ?? ''}`);
   return lines.join('\n');

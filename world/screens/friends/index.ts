@@ -14,6 +14,7 @@ import {
   rowGround,
 } from '../pieces/index';
 import type { ScreenState, ScreenStates } from '../states';
+import { gameBoxComponents, gameBoxStates } from './gameBox';
 
 const row = { width: 584, height: 104 };
 const on = (...show: number[]): PageLook[] => [{ controller: 'state', show }];
@@ -66,6 +67,7 @@ export const friendsComponents: ComponentDef[] = [
   itemCell('InviteAward', { icon: 'icon', number: 'numTxt', size: 128 }),
   daily,
   friends,
+  ...gameBoxComponents,
 ];
 
 const reward = (num: number, item: number, count: string, state: number): ScreenState => ({
@@ -76,6 +78,7 @@ const reward = (num: number, item: number, count: string, state: number): Screen
 });
 
 export const friendsStates: ScreenStates = {
+  ...gameBoxStates,
   InviteFriendsDlg: {
     progressText: '已邀请好友 2/2',
     state: 1,

@@ -44,7 +44,7 @@ const letterText: ComponentDef = {
   name: 'LetterText',
   kind: 'label',
   width: 556,
-  height: 308,
+  height: 428,
   overflow: 'scroll',
   scroll: { direction: 'vertical' },
   children: [
@@ -63,9 +63,9 @@ const slot = 132;
 const letter = popup({
   name: 'MailDetailDlg',
   titleName: 'title',
-  height: 700,
+  height: 820,
   children: [
-    image('field', { x: 26, y: 66, width: 604, height: 340 }),
+    image('field', { x: 26, y: 66, width: 604, height: 460 }),
     { type: 'component', of: ui('LetterText'), name: 'content', x: 50, y: 82 },
     ...Array.from(
       { length: slots },
@@ -74,11 +74,11 @@ const letter = popup({
         of: ui('MailReward'),
         name: `Reward${i + 1}`,
         x: 46 + i * (slot + 12),
-        y: 422,
+        y: 542,
       }),
     ),
-    button('Button_Gain', '领取', 'leaf', { x: 188, y: 570, width: 280, height: 96 }),
-    button('Button_Delete', '删除', 'coral', { x: 188, y: 570, width: 280, height: 96 }, { visible: false }),
+    button('Button_Gain', '领取', 'leaf', { x: 188, y: 690, width: 280, height: 96 }),
+    button('Button_Delete', '删除', 'coral', { x: 188, y: 690, width: 280, height: 96 }, { visible: false }),
   ],
 });
 
