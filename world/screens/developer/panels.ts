@@ -7,18 +7,18 @@ import type { ScreenStates } from '../states';
 const panel = popup({
   name: 'GMDlg',
   title: '开发工具',
-  width: 696,
+  width: 680,
   height: 1000,
   fits: 'list',
   children: [
-    image('field', { x: 24, y: 68, width: 470, height: 80 }),
-    typing('cmdInput', '指令，例如 addItem 1 100', { x: 46, y: 68, width: 428, height: 80 }),
-    button('cmdBtn', '执行', 'leaf', { x: 506, y: 64, width: 168, height: 88 }),
+    image('field', { x: 20, y: 68, width: 460, height: 80 }),
+    typing('cmdInput', '指令，例如 addItem 1 100', { x: 42, y: 68, width: 416, height: 80 }),
+    button('cmdBtn', '执行', 'leaf', { x: 492, y: 64, width: 168, height: 88 }),
     ...framedList(
       'list',
       ui('CommonButton'),
-      { x: 20, y: 166, width: 656, height: 794 },
-      { follow: [{ y: 'stretch' }], flow: 'wrap-row', align: 'left', gap: [12, 10] },
+      { x: 16, y: 166, width: 648, height: 794 },
+      { follow: [{ y: 'stretch' }], flow: 'wrap-row', align: 'left', gap: [14, 10] },
     ),
   ],
 });

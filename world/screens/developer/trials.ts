@@ -4,15 +4,21 @@ import { placeOf } from '../battle/fighters';
 import { type Box, button, framedList, image, line, middle, note, popup, typing } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
-const inputRow = (name: string, y: number): ChildDef => ({
-  type: 'component',
-  of: ui('InputRow'),
-  name,
-  x: 28,
-  y,
-  width: 600,
-  height: 80,
-});
+/** Their names are written in white. */
+const inputRows = (y: number, ...names: string[]): ChildDef[] => [
+  image('well_dark', { x: 20, y, width: 616, height: names.length * 86 + 10 }),
+  ...names.map(
+    (name, i): ChildDef => ({
+      type: 'component',
+      of: ui('InputRow'),
+      name,
+      x: 32,
+      y: y + 8 + i * 86,
+      width: 600,
+      height: 80,
+    }),
+  ),
+];
 
 const frame = (name: string, box: Box, more: Partial<GraphChild> = {}): GraphChild => ({
   type: 'graph',
@@ -32,8 +38,7 @@ const lifeBar = popup({
   children: [
     image('well_meadow', { x: 28, y: 70, width: 600, height: 490 }),
     { type: 'component', of: ui(placeOf.enemy), name: 'f_1', x: 328, y: 500 },
-    inputRow('vornIDInput', 580),
-    inputRow('hpHeightInput', 674),
+    ...inputRows(572, 'vornIDInput', 'hpHeightInput'),
   ],
 });
 
@@ -44,8 +49,7 @@ const shadow = popup({
   children: [
     image('well_meadow', { x: 28, y: 70, width: 600, height: 520 }),
     frame('vornZone', { x: 68, y: 250, width: 520, height: 310 }, { line: '#FFFFFF88' }),
-    inputRow('vornIDInput', 610),
-    inputRow('shadowInput', 704),
+    ...inputRows(602, 'vornIDInput', 'shadowInput'),
     button('clearBtn', '清空', 'coral', { x: 218, y: 796, width: 220, height: 88 }),
   ],
 });
@@ -79,23 +83,23 @@ const numbers = [
 const particles = popup({
   name: 'ParticleTestDlg',
   title: '粒子系统',
-  width: 696,
+  width: 680,
   height: 1000,
   fits: 'list',
   children: [
-    image('well_dark', { x: 20, y: 66, width: 656, height: 400 }),
-    frame('frame', { x: 348, y: 266, width: 300, height: 300 }, { pivot: [0.5, 0.5], anchor: true }),
-    frame('particleNode', { x: 348, y: 266, width: 1, height: 1 }, { shape: 'none' }),
+    image('well_dark', { x: 16, y: 66, width: 648, height: 400 }),
+    frame('frame', { x: 340, y: 266, width: 300, height: 300 }, { pivot: [0.5, 0.5], anchor: true }),
+    frame('particleNode', { x: 340, y: 266, width: 1, height: 1 }, { shape: 'none' }),
     ...numbers.flatMap(([name, words], i): ChildDef[] => [
-      line(words, { x: 28 + i * 130, y: 482, width: 34, height: 64 }, { align: 'center' }),
-      image('field', { x: 62 + i * 130, y: 482, width: 88, height: 64 }),
-      typing(name, '0', { x: 72 + i * 130, y: 482, width: 70, height: 64 }),
+      line(words, { x: 20 + i * 130, y: 482, width: 34, height: 64 }, { align: 'center' }),
+      image('field', { x: 54 + i * 130, y: 482, width: 88, height: 64 }),
+      typing(name, '0', { x: 64 + i * 130, y: 482, width: 70, height: 64 }),
     ]),
     ...framedList(
       'list',
       ui('CommonButton'),
-      { x: 20, y: 562, width: 656, height: 398 },
-      { follow: [{ y: 'stretch' }], flow: 'wrap-row', align: 'left', gap: [12, 10] },
+      { x: 16, y: 562, width: 648, height: 398 },
+      { follow: [{ y: 'stretch' }], flow: 'wrap-row', align: 'left', gap: [14, 10] },
     ),
   ],
 });
