@@ -163,7 +163,8 @@ export function fillSlots(): void {
   vornSourceSlot.fill({ ...vornSources, showFishing: (level, opened) => FishingEntryDlg.show(level, opened) });
   illustrationSlot.fill(illustrationBook);
   functionSlot.fill({
-    isFuncOpen: (entry) => FuncMgr.me.isFuncOpen(entry),
+    // The park stands before the functions do.
+    isFuncOpen: (entry) => Boolean(FuncMgr.me?.isFuncOpen(entry)),
     unlockFunc: (entry) => FuncMgr.me.unlockFunc(entry),
   });
   guideProgressSlot.fill(guideProgress);

@@ -5,8 +5,9 @@ import { TableServer } from '../../src/data/tables/TableServer';
 import { engine } from '../../src/engine/Engine';
 import { loader } from '../../src/engine/load/Loader';
 import { loadFonts } from '../../src/engine/text/loadFonts';
-import { replaceCfg } from '../../src/foundation/Cfg';
+import { Cfg, replaceCfg } from '../../src/foundation/Cfg';
 import { Handler } from '../../src/foundation/Handler';
+import { GameDataKey } from '../../src/foundation/storageKeys';
 import { Zip } from '../../src/foundation/Zip';
 import { StorageEntry } from '../../src/link/store/StorageEntry';
 import { VornPark } from '../../src/park/VornPark';
@@ -26,7 +27,8 @@ export async function standUp(roleData: Record<string, unknown>, ready: (park: V
   const readTables = () => {
     replaceCfg(Zip.inflate2json(loader.getRes('config.zip')));
     new TableServer();
-    StorageEntry.init(roleData);
+    // No guide leads this player.
+    StorageEntry.init({ [GameDataKey.DoneGuide]: Object.values(Cfg.GuideName), ...roleData });
     loadFonts(Handler.create(null, () => UIPrepare.loadLoader(() => UIPrepare.loadMain(build))));
   };
   await engine.start({ canvas: document.querySelector('canvas'), background: '#7FCFD6' });
