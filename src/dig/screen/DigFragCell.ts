@@ -1,6 +1,7 @@
 import { type EaseFunction, ease } from '../../engine/time/ease';
 import type { Point } from '../../foundation/geometry';
 import type { GComponent } from '../../kit/GComponent';
+import type { GObject } from '../../kit/GObject';
 import type { UiLoader } from '../../kit/pictures';
 import type { Transition } from '../../kit/Transition';
 import { UIPackage } from '../../kit/UIPackage';
@@ -47,6 +48,11 @@ export class DigFragCell {
     this._shake?.stop();
     if (this._lift) TweenMgr.recycle(this._lift);
     this._lift = null;
+  }
+
+  /** As large as what there is to see. */
+  get picture(): GObject {
+    return this._icon;
   }
 
   // Place and size: those of the root, and of the picture in it.

@@ -158,6 +158,7 @@ export class DigFragmentDlg extends DlgBase {
     this._tip.reset();
     this._leadOn('dragUpFrag');
     this._bindGuided();
+    if (!this._guided) this._catchUp();
   }
 
   /** The guide has nothing more to point at in that cell. */
@@ -300,7 +301,8 @@ export class DigFragmentDlg extends DlgBase {
     });
     chisel.playTrans(
       Handler.create(this, () => {
-        this._leadOn('breakAnim1', 'breakAnim2');
+        // The stone may have been struck before the guide came to it.
+        this._leadOn('breakStone', 'breakAnim1', 'breakSecondStone', 'breakAnim2');
         chisel.visible = false;
         this._chiselTrans.push(chisel);
         entry.isDigging = false;
@@ -354,6 +356,14 @@ export class DigFragmentDlg extends DlgBase {
     for (const step of steps) guideProgressSlot.use.triggerNextGuide(Cfg.GuideName.Dig, Dig[step]);
   }
 
+  /** There is nothing left to point at: a quick player was ahead of the guide. */
+  private _catchUp(): void {
+    const { Dig } = Cfg.SelfTriggerGuideStep;
+    const { guidingIdx, triggerNextGuide } = guideProgressSlot.use;
+    if (!DigFragmentMgr.me.isGuiding) return;
+    for (let step = guidingIdx(); step < Dig.dragAllFrag; step += 1) triggerNextGuide(Cfg.GuideName.Dig, step);
+  }
+
   /** Lets the guide point at the first stone that it wants to have broken. */
   private _bindGuided(): void {
     if (this._guided) return;
@@ -361,7 +371,7 @@ export class DigFragmentDlg extends DlgBase {
       if (!needGuide || !stone) continue;
       this._guided = pos;
       this.bindGuide(Cfg.GuideUIID.fossilStone, stone);
-      if (fragCell) this.bindGuide(Cfg.GuideUIID.fossilCell, fragCell.root);
+      if (fragCell) this.bindGuide(Cfg.GuideUIID.fossilCell, fragCell.picture);
       return;
     }
   }
@@ -384,6 +394,7 @@ export class DigFragmentDlg extends DlgBase {
     if (!this._isAllGet) return;
     this._pulseConfirm();
     if (this._confirm.visible) return;
+    this._catchUp();
     this._leadOn('dragAllFrag');
     this._showConfirm();
   }

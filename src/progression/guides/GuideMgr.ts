@@ -23,6 +23,8 @@ const usualDelay = 0.4;
 const lookInterval = 0.15;
 /** So long the home screen may stand alone, without what the guide points at, before it leads there anew. */
 const patience = 2;
+/** The same while the game itself should go on. */
+const longPatience = 10;
 /** So often it does that; who still doesn't want to go there is left in peace. */
 const mostDetours = 3;
 
@@ -116,16 +118,7 @@ export class GuideMgr extends EventDispatcher {
 
   /** Goes on where the last run of the game has stopped. */
   tryRestartGuide(): void {
-    const left = this._saveStep;
-    if (!left || this.isGuiding) return;
-    const step = whereToResume(left);
-    if (step === null) {
-      this._book.finish(left.name);
-      this._rest();
-    } else {
-      left.step = step;
-      this.startGuide(left.name, step);
-    }
+    if (this._saveStep && !this.isGuiding) this._takeUp(this._saveStep);
   }
 
   /** Ends the running guide as if the player had seen it. */
@@ -195,7 +188,7 @@ export class GuideMgr extends EventDispatcher {
     if (isButton) this._awaitClick(step);
     else if (step.type !== GuideType.empty && !step.selfTrigger) stage.once(StageEvent.ANY_PRESS, this, this._endStep);
     this._lostFor = 0;
-    if (isButton) {
+    if (isButton || step.type === GuideType.empty) {
       this._lookTimer = TimerServer.me.timer(lookInterval, -1, this, this._look);
       this._look();
     } else {
@@ -226,7 +219,7 @@ export class GuideMgr extends EventDispatcher {
     }
     if (isShown) DlgMgr.closeDlg(GuideDlg);
     this._lostFor = isHomeAlone() ? this._lostFor + lookInterval : 0;
-    if (this._lostFor >= patience) this._findBack();
+    if (this._lostFor >= (this._step!.type === GuideType.empty ? longPatience : patience)) this._findBack();
   }
 
   /** The screen of the step was left: leads to it again, from where the next start would do it. */
@@ -234,12 +227,33 @@ export class GuideMgr extends EventDispatcher {
     this._lostFor = 0;
     const step = this._book.step && whereToResume(this._book.step);
     if (step === null || this._detours === mostDetours) {
+      const name = this._guidingName!;
       this.skipCurGuide();
+      this._goOnAfter(name);
     } else if (step !== this._guidingIdx) {
       this._detours += 1;
       this._guidingIdx = step;
       this._refreshGuide();
     }
+  }
+
+  private _takeUp({ name, step }: SavedStep): void {
+    const resume = whereToResume({ name, step });
+    if (resume === null) {
+      this._book.finish(name);
+      this._rest();
+      this._goOnAfter(name);
+    } else {
+      this._saveStep = null;
+      this.startGuide(name, resume);
+    }
+  }
+
+  /** The first guides hand the player on to each other, also when one of them had nothing left to show. */
+  private _goOnAfter(name: string): void {
+    const { Dig, Active, Park } = Cfg.GuideName;
+    const next = { [Dig]: Active, [Active]: Park }[name];
+    if (next && !this.checkGuideDone(next)) this._takeUp({ name: next, step: 0 });
   }
 
   private _present(step: GuideStep): void {

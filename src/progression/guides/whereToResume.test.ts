@@ -20,7 +20,8 @@ it.each([
   { what: 'a closed gate', name: 'Park', role: {}, step: 0 },
   { what: 'an open gate', name: 'Park', role: open, step: 2 },
   { what: 'a claimed target', name: 'Park', role: { ...open, [GameDataKey.ParkTargetComplete]: [1] }, step: null },
-  { what: 'whatever', name: 'Dig', role: {}, step: 3 },
+  { what: 'a board', name: 'Dig', role: { [GameDataKey.CurCfgLevel]: { level: 1 } }, step: 3 },
+  { what: 'no board any more', name: 'Dig', role: {}, step: 0 },
 ])('takes up $name with $what', ({ name, role, step }) => {
   openHome(role);
   expect(whereToResume({ name, step: 3 })).toBe(step);

@@ -2,6 +2,8 @@ import { RpcServer } from '../../data/records/RpcServer';
 import { VornWhere } from '../../data/records/VornSpeci';
 import { VornChooseMgr } from '../../dig/VornChooseMgr';
 import { Cfg } from '../../foundation/Cfg';
+import { GameDataKey } from '../../foundation/storageKeys';
+import { StorageEntry } from '../../link/store/StorageEntry';
 import { ParkTargetMgr } from '../targets/ParkTargetMgr';
 import type { SavedStep } from './GuideBook';
 
@@ -13,9 +15,18 @@ const parkIsOpen = 2;
  * come further since: fossils that were set in have become a vorn. Null when there is nothing left to show.
  */
 export function whereToResume({ name, step }: SavedStep): number | null {
+  if (name === Cfg.GuideName.Dig) return digStep(step);
   if (name === Cfg.GuideName.Active) return firstVornStep();
   if (name === Cfg.GuideName.Park) return parkStep();
   return step;
+}
+
+/** On the board only while there is one: it comes back with the game. */
+function digStep(step: number): number | null {
+  const isOver = RpcServer.digData.allDigCount > 0;
+  if (step < Cfg.SelfTriggerGuideStep.Dig.breakStone) return isOver ? null : step;
+  if (StorageEntry.remote.getValue(GameDataKey.CurCfgLevel)) return step;
+  return isOver ? null : 0;
 }
 
 function firstVornStep(): number | null {
