@@ -45,6 +45,7 @@ import { SimpleMessageBox } from '../../src/ui/dialogs/SimpleMessageBox';
 import { item } from '../../world/tables/items';
 import { vornId } from '../../world/tables/species';
 import { expeditionWays } from './expeditions';
+import { findWays } from './finds';
 
 const rewards = [
   new RewardVO(item.coin, 12_500, RewardType.Item),
@@ -128,6 +129,7 @@ export const ways: Record<string, () => void> = {
   ChapterEndDlg: () => DlgMgr.fetchDlg(ChapterEndDlg, (dlg) => dlg.setChapter(BattleMgr.me.chapter)),
   TalentUpgradeDlg: showTalent,
   ...expeditionWays,
+  ...findWays,
   FishingEntryDlg: () => FishingEntryDlg.show(1),
   FishingDlg: () => DlgMgr.fetchDlg(FishingDlg, (dlg) => dlg.putFishes(1)),
   FishingEndDlg: () =>
