@@ -9,7 +9,7 @@ import { BGLoginData } from '../BGLoginData';
 export type RoleData = Record<string, any>;
 
 /** What only the server writes. */
-export const SvrKey = ['Share', 'Package', 'Wallet', 'InviteNew', 'FriendsHelp', 'HelpFeed'];
+export const SvrKey = ['Share', 'Package', 'Wallet', 'WangZhuan', 'InviteNew', 'FriendsHelp', 'HelpFeed'];
 
 /** Where on this device a copy of the server's lies that nobody could read. */
 const brokenCopyKey = '__broken_role_data';
