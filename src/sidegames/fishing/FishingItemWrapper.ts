@@ -22,9 +22,6 @@ const shining = '黄金化石';
 
 /** Something in the water: it drifts or swims, hangs on the hook, and pays when it lands in the box. */
 export class FishingItemWrapper extends UIWrapperBase {
-  /** It hangs on the hook, or did. */
-  hasBit = false;
-
   private _row!: FishingReward;
   private _num = 0;
   private _quality!: Quality;
@@ -66,7 +63,6 @@ export class FishingItemWrapper extends UIWrapperBase {
 
   /** Snaps at the hook and hangs on it from then on. */
   bit(hook: GObject): Promise5 {
-    this.hasBit = true;
     this.clearAllTweens();
     return new Promise5((resolve) => {
       const { x, y } = hook;
