@@ -75,7 +75,7 @@ const slide = (from: number, to: number, desc: string, evt: GuideEvent): GuideSt
   type: 3,
   movePoint: { from: { x: from, y: 760 }, to: { x: to, y: 760 } },
   // All of the park, wherever the thumb begins.
-  rectui: { x: 20, y: 400, width: 680, height: 620 },
+  rectui: { x: 20, y: 330, width: 680, height: 600 },
   midType: 1,
   tip: { desc, pos: 't', oy: 140 },
   evt,
