@@ -117,7 +117,7 @@ const calendar = popup({
       'leaf',
       { x: 188, y: buttons, width: 280, height: 96 },
       {
-        pages: [{ controller: 'needMul', set: { 0: { x: 188, width: 280 }, 1: { x: 338, width: 290 } } }],
+        pages: [{ controller: 'needMul', set: { 0: { x: 220, width: 280 }, 1: { x: 370, width: 290 } } }],
       },
     ),
     videoButton('watchBtn', '2倍领取', { x: 28, y: buttons, width: 290, height: 96 }, { pages: dueIn(1) }),
