@@ -1,3 +1,4 @@
+import { ItemBag } from '../../data/items/ItemBag';
 import { Cfg } from '../../foundation/Cfg';
 import { toNumber } from '../../foundation/values';
 import { ItemFly } from '../../park/home/ItemFly';
@@ -21,8 +22,8 @@ export class ItemFlyTestDlg extends DlgBase {
     letDrag(from);
     const { effect1 } = Cfg.ItemFlyCfg.Fly;
     const flights: Record<string, (num: number) => void> = {
-      coinBtn: (num) => ItemFly.flyCoin(num, from, null, true, undefined, effect1),
-      diamondBtn: (num) => ItemFly.flyDiamond(num, from, null, true, undefined, effect1),
+      coinBtn: (num) => ItemFly.flyCoin(num, from, null, true, showTruth(ItemBag.MoneyId), effect1),
+      diamondBtn: (num) => ItemFly.flyDiamond(num, from, null, true, showTruth(ItemBag.DiamondId), effect1),
       throwBtn: (num) => {
         const area = DlgMgr.getDlg(MoneyBarDlg)?.getThrowArea();
         if (area) ItemFly.createThrowCoin(num, area);
@@ -34,3 +35,6 @@ export class ItemFlyTestDlg extends DlgBase {
     }
   }
 }
+
+/** What has landed counts in the money bar, until that hears of the bag. */
+const showTruth = (item: number) => () => void ItemBag.me.event(ItemBag.Event_Num, item);
