@@ -3,6 +3,7 @@ import { BuildingType } from '../../src/data/kinds';
 import { VornWhere } from '../../src/data/records/VornSpeci';
 import { RewardType, RewardVO } from '../../src/data/rewards';
 import { engine } from '../../src/engine/Engine';
+import { AppSetting } from '../../src/foundation/AppSetting';
 import { find, open } from '../../src/hand/find';
 import { GeneralRewardDlg } from '../../src/park/home/GeneralRewardDlg';
 import { GeneralRewardMuchDlg } from '../../src/park/home/GeneralRewardMuchDlg';
@@ -10,6 +11,7 @@ import { ItemFly } from '../../src/park/home/ItemFly';
 import { MainDlg } from '../../src/park/home/MainDlg';
 import { MoneyBarDlg } from '../../src/park/home/MoneyBarDlg';
 import type { VornPark } from '../../src/park/VornPark';
+import { FuncMgr } from '../../src/progression/functions/FuncMgr';
 import { DlgMgr } from '../../src/ui/DlgMgr';
 import { item } from '../../world/tables/items';
 import { vornId } from '../../world/tables/species';
@@ -51,6 +53,8 @@ const home = {
 };
 
 function begin(park: VornPark): void {
+  new FuncMgr();
+  AppSetting.onlineGm = true;
   DlgMgr.fetchDlg(MainDlg);
   DlgMgr.fetchDlg(MoneyBarDlg);
   park.locateBuilding(1);

@@ -44,7 +44,7 @@ it('lets the park be dragged below all that frames it', async () => {
   await page.waitForFunction('park.curBuildingIndex === 2');
 });
 
-it('leads to what is there, and says what is still to come', async () => {
+it('leads to its screens, and the list of functions goes when one is chosen', async () => {
   await press('MainDlg/bottomPanel/moreListBtn');
   await shows('MoreListDlg');
   await page.mouse.click(360, 500);
@@ -52,7 +52,9 @@ it('leads to what is there, and says what is still to come', async () => {
   await press('MainDlg/bottomPanel/moreListBtn');
   await press('MoreListDlg/moreListCom/moreList/mailBtn');
   await shows('MoreListDlg', false);
-  await shows('MessageTip');
+  await shows('MailDlg');
+  await press('MailDlg/sys_closeButton');
+  await shows('MailDlg', false);
   await press('MoneyTopDlg/showLevel');
   await shows('LevelRuleDlg');
   await press('LevelRuleDlg/sys_closeButton');
@@ -60,15 +62,15 @@ it('leads to what is there, and says what is still to come', async () => {
 });
 
 it('lets developers pull their button aside without pressing it', async () => {
-  await shows('MessageTip', false);
-  await page.evaluate('home.main.setGMBtnVis(true)');
   await page.mouse.move(52, 518);
   await page.mouse.down();
   await page.mouse.move(300, 700, { steps: 5 });
   await page.mouse.up();
-  expect(await page.evaluate('home.open()')).not.toContain('MessageTip');
+  expect(await page.evaluate('home.open()')).not.toContain('GMDlg');
   await page.mouse.click(300, 700);
-  await shows('MessageTip');
+  await shows('GMDlg');
+  await press('GMDlg/sys_closeButton');
+  await shows('GMDlg', false);
 });
 
 it('pays a reward into the money bar, wherever it is tapped', async () => {
