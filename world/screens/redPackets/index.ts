@@ -30,7 +30,11 @@ const packet = popup({
     brightFigure('0', { x: 178, y: 238, width: 300, height: 62 }, { name: 'liquan', size: 50, fit: 'shrink' }),
     title('红包券', { x: 228, y: 296, width: 200, height: 38 }, { size: 28 }),
     line('我的红包券', { x: 56, y: 360, width: 170, height: 48 }),
-    line('', { x: 226, y: 360, width: 374, height: 48 }, { name: 'liquanAll', size: 27, align: 'right', fit: 'shrink' }),
+    line(
+      '',
+      { x: 226, y: 360, width: 374, height: 48 },
+      { name: 'liquanAll', size: 27, align: 'right', fit: 'shrink' },
+    ),
     videoButton('advGetBtn', '收下红包', { x: 148, y: 420, width: 360, height: 100 }),
     button('abandonBtn', '不要了', 'coral', { x: 238, y: 532, width: 180, height: 72 }),
   ],
