@@ -70,7 +70,7 @@ const habitats = (count: number, level: number): Target => ({
 const groups: Target[][] = [
   [speciesOwned(1), digs(2), habitat(1, 3), vornLevel(1, 2)],
   [lobby(2), digs(5), speciesOwned(2), habitat(1, 5)],
-  [habitats(2, 5), digs(12), speciesOwned(3), popularity(100)],
+  [habitats(2, 5), digs(12), speciesOwned(3), popularity(80)],
   [lobby(3), digs(20), speciesOwned(4), habitat(1, 9)],
   [habitats(3, 8), speciesOwned(5), store(0, 3), digs(32)],
   [lobby(5), vornLevel(1, 3), speciesOwned(6), habitats(5, 10)],
