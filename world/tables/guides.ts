@@ -131,16 +131,20 @@ const steps: Record<GuideKey, GuideStep[]> = {
     press('boardBtn', '点开牌子，把围栏修得更大。', resumeAt(1)),
     wait(done),
   ],
-  Merge: [press('boardBtn', '有两只一样的沃恩了！点开牌子。', done), press('mergeBtn', '合在一起，它就会长大！', stay)],
+  Merge: [
+    // The camera goes to the first habitat, should it be elsewhere.
+    press('boardBtn', '有两只一样的沃恩了！点开牌子。', { evt: 'habitatGuide' }),
+    press('mergeBtn', '合在一起，它就会长大！', done),
+  ],
   Login: [
     press('moreBtn', '签到有礼物，点这里。'),
     press('sevenDay', '打开七日签到。', stay),
-    show('每天来点一下，第七天有神秘沃恩！', done),
+    show('每天来领，第七天有神秘沃恩！', done),
   ],
   KnockEgg: [
     press('dailyPlayBtn', '新玩法来啦！'),
     press('egg', '去砸蛋！', stay),
-    show('选一颗蛋，举起小锤敲下去！', done),
+    show('银蛋免费，举起小锤敲下去！', { ...done, rectui: { x: 374, y: 838, width: 272, height: 100 } }),
   ],
   UseBoom: [
     press('boomBtn', '石头太多？试试炸药！', done),
