@@ -7,6 +7,7 @@ import { ChapterEndDlg } from '../../src/battle/view/ChapterEndDlg';
 import { LevelEndDlg } from '../../src/battle/view/LevelEndDlg';
 import { RewardType, RewardVO } from '../../src/data/rewards';
 import { TableServer } from '../../src/data/tables/TableServer';
+import { GMDlg } from '../../src/devtools/GMDlg';
 import { LedgeChooseDlg } from '../../src/dig/levels/LedgeChooseDlg';
 import { LedgeForeshowDlg } from '../../src/dig/levels/LedgeForeshowDlg';
 import { VornChooseDlg } from '../../src/dig/revival/VornChooseDlg';
@@ -14,6 +15,7 @@ import { VornPuzzleDlg } from '../../src/dig/revival/VornPuzzleDlg';
 import { DigEndDlg } from '../../src/dig/screen/DigEndDlg';
 import { DigFragmentDlg } from '../../src/dig/screen/DigFragmentDlg';
 import { DigNewItemDlg } from '../../src/dig/screen/DigNewItemDlg';
+import { AppSetting } from '../../src/foundation/AppSetting';
 import { Cfg } from '../../src/foundation/Cfg';
 import { FastDict } from '../../src/foundation/ferrun/FastDict';
 import type { Building } from '../../src/park/Building';
@@ -97,6 +99,13 @@ function showTalent(): void {
   DlgMgr.fetchDlg(TalentUpgradeDlg, (dlg) => dlg.setTalentNode(talent, Cfg.BattleCfg.talentBgs[0]));
 }
 
+/** Only developers see it. */
+function showDeveloperPanel(): void {
+  AppSetting.onlineGm = true;
+  DlgMgr.fetchDlg(GMDlg);
+  AppSetting.onlineGm = false;
+}
+
 /** By the name of the dialog; behind a comma stands what is special about this state of it. */
 export const ways: Record<string, () => void> = {
   TicketLobbyDlg: visit(place.gate, () => buildingScreens.showLobby(VornPark.me.gate.gateScene!)),
@@ -150,6 +159,7 @@ export const ways: Record<string, () => void> = {
     LoadDlg.setInfo('准备公园场景', 0.6);
     LoadDlg.setVersion('v0.2.0');
   },
+  GMDlg: showDeveloperPanel,
   LogDlg: () => LogDlg.open(true),
   HelpTipDlg: () => HelpTipDlg.pop({ title: '帮助', content: '长按沃恩可以把它抱起来。' }),
   MessageBox: () => void MessageBox.popOK('新的沃恩已经住进了栖地。'),
