@@ -92,7 +92,8 @@ export class StandinOpenData implements HostOpenData {
       const left = field.x ?? next;
       next = left + (field.width ?? cellWidth);
       const known = field.name === 'const' ? field.const : friends[place][field.name];
-      painter.font = field.style?.font ?? '26px sans-serif';
+      // The page's own letters, since not every machine has Chinese ones.
+      painter.font = (field.style?.font ?? '26px sans-serif').replace('sans-serif', '"Noto Sans SC", sans-serif');
       painter.fillStyle = field.style?.color ?? '#000000';
       painter.fillText(field.type === 'rank' ? String(place + 1) : (known ?? ''), x + left, middle);
     }
