@@ -120,6 +120,7 @@ export const GameDataKey = {
   GetRmbTimes: 'GetRmbTimes',
   VornRedPacket: 'VornRedPacket',
   Activity: 'Activity',
+  MissingItemOnFly: 'MissingItemOnFly',
 
   /** Role data and day map. */
   SevenDayLogin: 'SevenDayLogin',
@@ -159,7 +160,6 @@ export const GameDataKey = {
   /** On this device only. */
   TimeOffset: 'TimeOffset',
   KnockCDEndTime: 'KnockCDEndTime',
-  MissingItemOnFly: 'MissingItemOnFly',
   GmServerTime: 'GmServerTime',
 
   /** In the storage of the host. */

@@ -3,9 +3,8 @@ import { BuildingType } from '../data/kinds';
 import { Player } from '../data/player/Player';
 import { RpcServer } from '../data/records/RpcServer';
 import { VornWhere } from '../data/records/VornSpeci';
-import { GameDataKey } from '../foundation/storageKeys';
 import { TimeUtil } from '../foundation/TimeUtil';
-import { StorageEntry } from '../link/store/StorageEntry';
+import { PendingCredits } from '../park/home/PendingCredits';
 
 /** What a player could tell of the game. */
 export interface GameState {
@@ -15,7 +14,7 @@ export interface GameState {
   diamonds: number;
   /** What lies in the bag, those two included, by its id. */
   items: Record<number, number>;
-  /** What still flies to the bag, by its id. */
+  /** What is earned and not there yet, since it flies or is being shown; by its id. */
   flying: Record<number, number>;
   stamina: number;
   popularity: number;
@@ -59,10 +58,7 @@ function items(): GameState['items'] {
 
 function flying(): GameState['flying'] {
   const found: GameState['flying'] = {};
-  const notes: { id: number; num: number }[] = Object.values(
-    StorageEntry.local.getValue(GameDataKey.MissingItemOnFly) ?? {},
-  );
-  for (const { id, num } of notes) found[id] = (found[id] ?? 0) + num;
+  for (const { id, num } of PendingCredits.all) found[id] = (found[id] ?? 0) + num;
   return found;
 }
 

@@ -140,11 +140,6 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
     if (this._dirty.size) this._upload();
   }
 
-  /** Writes what has changed to this device now, for notes beside the role data that have to agree with them. */
-  keepNow(): void {
-    this._keep();
-  }
-
   private _keep(): void {
     if (this._disabled) return;
     pendingSavesSlot.use.flush();

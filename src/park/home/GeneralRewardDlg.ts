@@ -9,6 +9,7 @@ import { DlgMgr } from '../../ui/DlgMgr';
 import { UIDocker } from '../../ui/UIDocker';
 import { BigIntegerVorn } from '../../ui/widgets/BigIntegerVorn';
 import { countOf, grantReward, isCoins } from './grantReward';
+import { PendingCredits } from './PendingCredits';
 
 type RewardEnded = (() => void) | null;
 /** How a row shows its reward; nothing where no table knows it. */
@@ -20,8 +21,8 @@ const overThePark = ['KnockEggDlg', 'SevenDayLoginDlg'];
 
 /** Shows rewards and gives them to the player: after a tap or two seconds, and in any case before it goes. */
 export class GeneralRewardDlg extends DlgBase {
-  /** What is still to be given, with the row that shows it. */
-  private _rwds: { reward: RewardVO; row: GObject }[] = [];
+  /** What is still to be given, with its note and the row that shows it. */
+  private _rwds: { reward: RewardVO; note: string; row: GObject }[] = [];
   private _callback: RewardEnded = null;
   private _timer: number | null = null;
 
@@ -31,9 +32,10 @@ export class GeneralRewardDlg extends DlgBase {
 
   /** With `justShow` the player has them already. `callback` runs when the popup has closed. */
   static show(rewards: readonly RewardVO[], title?: string | null, callback?: RewardEnded, justShow = false): void {
+    const notes = justShow ? [] : rewards.map((reward) => PendingCredits.noteReward(reward));
     DlgMgr.fetchDlg(GeneralRewardDlg, (dlg) => {
       const rows = dlg._fill(title, callback, rewards.map(lookOf));
-      if (!justShow) dlg._rwds = rewards.map((reward, i) => ({ reward, row: rows[i] }));
+      dlg._rwds = notes.map((note, i) => ({ reward: rewards[i], note, row: rows[i] }));
     });
   }
 
@@ -96,7 +98,8 @@ export class GeneralRewardDlg extends DlgBase {
   private _grant(): void {
     const rwds = this._rwds;
     this._rwds = [];
-    for (const { reward, row } of rwds) {
+    for (const { reward, note, row } of rwds) {
+      PendingCredits.take(note);
       grantReward(reward, row);
       if (reward.type === RewardType.Vorn) closeAll(overThePark);
     }

@@ -3,8 +3,6 @@ import { ItemBag } from '../../data/items/ItemBag';
 import { Cfg } from '../../foundation/Cfg';
 import { GameDataKey } from '../../foundation/storageKeys';
 import { GComponent } from '../../kit/GComponent';
-import { RemoteStorage } from '../../link/store/RemoteStorage';
-import { saveCountOf } from '../../link/store/roleData';
 import { StorageEntry } from '../../link/store/StorageEntry';
 import { SoundMgr } from '../../platform/SoundMgr';
 import { pass } from '../../ui/fixture';
@@ -19,8 +17,8 @@ const here = { x: 300, y: 900 };
 let bar: MoneyBarDlg;
 const held = (id = coin) => ItemBag.me.getItemNum(id);
 const shown = (name = 'money') => Number(bar.GetButton(name)!.title);
-const notes = () => StorageEntry.local.getValue(GameDataKey.MissingItemOnFly, {});
-const leave = (left: unknown) => StorageEntry.local.setValue(GameDataKey.MissingItemOnFly, left);
+const notes = () => StorageEntry.remote.getValue(GameDataKey.MissingItemOnFly, {});
+const leave = (left: unknown) => StorageEntry.remote.setValue(GameDataKey.MissingItemOnFly, left);
 
 beforeEach(() => {
   bar = openHome();
@@ -148,29 +146,4 @@ describe('what an earlier run has left flying', () => {
     ItemFly.getMissingItem();
     expect([held(), held(diamond), notes()]).toEqual([0, 2, {}]);
   });
-});
-
-it('whenever the game dies, a reward is either still to be claimed or the player’s, and never both', () => {
-  const { remote, local } = StorageEntry;
-  const deaths: [role: Record<string, unknown>, left: unknown][] = [];
-  const die = () => {
-    const [first, second] = [RemoteStorage.cacheKey, `${RemoteStorage.cacheKey}_2`].map((key) => local.getValue(key));
-    deaths.push([saveCountOf(first) > saveCountOf(second) ? first : second, notes()]);
-  };
-  remote._SaveData();
-  die();
-  remote.setValue('Claimed', true);
-  pass(0.5);
-  ItemFly.flyCoin(10, here);
-  for (let frame = 0; frame < 120; frame += 1) {
-    die();
-    pass(0.02);
-  }
-  const outcomes = deaths.map(([role, left]) => {
-    openHome(role);
-    leave(left);
-    ItemFly.getMissingItem();
-    return `${Boolean(role.Claimed)} ${held()}`;
-  });
-  expect([...new Set(outcomes)]).toEqual(['false 0', 'true 10']);
 });

@@ -16,7 +16,7 @@ import { AnimMgr } from '../../visitors/npc/AnimMgr';
 import { FlyIcon, type Place, pick } from './FlyIcon';
 import { MoneyBarDlg } from './MoneyBarDlg';
 import { middleOf } from './middleOf';
-import { notePending, pay, payLeftovers, takeNote } from './pendingCredits';
+import { PendingCredits, pay } from './PendingCredits';
 
 /** What flies: an item of the bag, or a bare picture. */
 export const FlyItemType = { item: 0, popularIcon: 1 } as const;
@@ -130,8 +130,6 @@ export class ItemFly extends UIWrapperBase {
     const home = parent ?? ItemFly._bar;
     const target = to ?? ItemFly._targetOf(itemID, home);
     const flight = { type: flyItemType, itemID, num, url, callback, showOnly, thrown: false };
-    // An earlier run's note must not be written over.
-    ItemFly.getMissingItem();
     return ItemFly._fetch()._play(flight, home, flyCfg ?? Cfg.ItemFlyCfg.Fly.default, from, () => target);
   }
 
@@ -173,9 +171,9 @@ export class ItemFly extends UIWrapperBase {
     return (isCoin ? CoinFlyNum : FlyNum).find(({ floor }) => floor <= reached)?.num ?? 0;
   }
 
-  /** Credits what flights of an earlier run have left behind. */
+  /** Credits what an earlier run has left behind. */
   static getMissingItem(): void {
-    payLeftovers(ItemFly.isFlying);
+    PendingCredits.payLeftovers();
   }
 
   /** From the stage to the money bar's own coordinates. */
@@ -264,7 +262,7 @@ export class ItemFly extends UIWrapperBase {
       this.rootComponent.addChild(icon.loader);
       this._icons.push(icon);
     }
-    if (itemID && !showOnly) notePending(playID, { id: itemID, num });
+    if (itemID && !showOnly) PendingCredits.note(String(playID), { id: itemID, num });
     this.addFrameTimer(-1, this._handleUpdate);
     if (!thrown) AnimMgr.me.event(AnimMgr.Event.ItemFlyBegin, [type, itemID]);
     return playID;
@@ -301,7 +299,7 @@ export class ItemFly extends UIWrapperBase {
     this.root.removeFromParent();
     for (const icon of this._icons) FlyIcon.gabage(icon);
     this._icons = [];
-    if (credit) takeNote(playID);
+    if (credit) PendingCredits.take(String(playID));
     try {
       if (!thrown) AnimMgr.me.event(AnimMgr.Event.ItemFlyEnd, [type, itemID]);
     } finally {

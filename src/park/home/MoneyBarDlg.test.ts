@@ -28,7 +28,7 @@ afterEach(() => {
 it('shows what the player has, and what was still flying when the game ended', () => {
   bar.Close();
   ItemBag.me.addItem(ItemBag.MoneyId, 45_600);
-  StorageEntry.local.setValue(GameDataKey.MissingItemOnFly, { 1: { id: ItemBag.DiamondId, num: 12 } });
+  StorageEntry.remote.setValue(GameDataKey.MissingItemOnFly, { 1: { id: ItemBag.DiamondId, num: 12 } });
   DlgMgr.fetchDlg(MoneyBarDlg);
   bar = DlgMgr.getDlg(MoneyBarDlg)!;
   expect(titles('money', 'diamond', 'popularBtn')).toEqual(['45600', '12', String(Player.popular)]);

@@ -6,12 +6,14 @@ import { DlgMgr } from '../../ui/DlgMgr';
 import { openPark } from '../fixture';
 import { ItemFly } from './ItemFly';
 import { MoneyBarDlg } from './MoneyBarDlg';
+import { PendingCredits } from './PendingCredits';
 
 /** For tests: a player with this role data has the park open, and the money bar over it. */
 export function openHome(roleData: Record<string, unknown> = {}): MoneyBarDlg {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   // What flew and what stood open has gone with the run before.
   Reflect.set(ItemFly, 's_flyList', []);
+  Reflect.set(PendingCredits, '_own', new Set());
   Reflect.set(ItemFly, 's_nextGlobalID', 1);
   Reflect.set(DlgMgr, '_dlgs', new FreeList());
   openPark(roleData);

@@ -1,12 +1,11 @@
 import type { FlyConfig } from '../../../world/tables/types';
 import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
-import { VornData } from '../../data/records/VornData';
 import { RewardType, type RewardVO } from '../../data/rewards';
-import { GameDataKey } from '../../foundation/storageKeys';
 import type { GObject } from '../../kit/GObject';
 import { VornPark } from '../VornPark';
 import { ItemFly } from './ItemFly';
+import { pay } from './PendingCredits';
 
 /** How many of it the player gets: parts of a money bag are worth more with each park level. */
 export function countOf({ id, number, type }: RewardVO): number {
@@ -26,13 +25,11 @@ export function grantReward(reward: RewardVO, from: GObject, flyCfg?: FlyConfig)
   const { id, number: num, type } = reward;
   if (type === RewardType.Vorn) {
     RpcServer.vornData.addVorn(id, num, () => VornPark.me.locateBuildingByVornID(id));
-  } else if (type === RewardType.Fossil) {
-    RpcServer.me!.syncMsg(GameDataKey.Bag_Data, VornData.bagMsg.addFossilNum, { id, num });
   } else if (isCoins(reward)) {
     ItemFly.flyCoin(countOf(reward), from, null, false, null, flyCfg);
-  } else if (id === ItemBag.DiamondId) {
+  } else if (type === RewardType.Item && id === ItemBag.DiamondId) {
     ItemFly.flyDiamond(num, from, null, false, null, flyCfg);
   } else {
-    ItemBag.me.addItem(id, num);
+    pay({ id, num, type });
   }
 }

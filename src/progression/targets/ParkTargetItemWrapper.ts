@@ -3,7 +3,6 @@ import { RewardType, RewardVO } from '../../data/rewards';
 import type { MissionBase } from '../../data/tables/MissionTable';
 import { Handler } from '../../foundation/Handler';
 import { Stat } from '../../link/Stat';
-import { StorageEntry } from '../../link/store/StorageEntry';
 import { grantReward } from '../../park/home/grantReward';
 import { MoneyBarDlg } from '../../park/home/MoneyBarDlg';
 import { DlgMgr } from '../../ui/DlgMgr';
@@ -76,8 +75,6 @@ export class ParkTargetItemWrapper extends UIWrapperBase {
     // Before the level rises: a money bag is worth what the old level makes of it.
     grantReward(new RewardVO(reward.id!, reward.num!, RewardType.Item), this.GetUIChild('rewardIcon')!);
     mgr.completeArr = [...mgr.completeArr, id];
-    // The flight is noted already: a sudden end must not leave the target to be claimed again.
-    StorageEntry.remote.keepNow();
     Stat.track(`${Stat.TrackName.TargetComplete}_${id}`);
     if (mgr.curTargetRewardsAllGet()) this._page.refreshAllItem();
     else this._refresh();
