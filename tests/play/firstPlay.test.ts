@@ -1,12 +1,16 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import { makeConfig } from '../../world/tables';
+import type { GuideStep } from '../../world/tables/types';
 import { Books } from './books';
 import { Game } from './game';
 import { LedPlayer } from './LedPlayer';
 
 let game: Game;
+let player: LedPlayer;
 
 beforeAll(async () => {
   game = await Game.prepare({ newPlayer: '' });
+  player = new LedPlayer(game);
 });
 
 afterAll(() => game?.close());
@@ -22,7 +26,6 @@ it('leads a new player from an empty park to a living vorn, an open gate and the
   expect(await game.state()).toMatchObject({ vorns: [], buildings: [{ type: 'gate' }], parkLevel: 0 });
   const books = new Books(game);
   await books.open();
-  const player = new LedPlayer(game);
   while (await isLed()) await player.follow();
   await books.check();
   const { vorns, buildings } = await game.state();
@@ -30,21 +33,25 @@ it('leads a new player from an empty park to a living vorn, an open gate and the
   expect(game.complaints).toEqual([]);
 });
 
-it('goes on after a reload at any step', async () => {
-  await game.newDevice();
-  await game.start();
-  const player = new LedPlayer(game);
+const { GuideCfg } = makeConfig();
+const words = (guide: string) => (GuideCfg[guide] as GuideStep[]).flatMap(({ tip }) => tip?.desc ?? []);
+
+/** One player, who goes on where the guide before has ended. */
+it.each(['Dig', 'Active', 'Park'])('goes on after a reload at any step of %s', async (guide) => {
+  if (guide === 'Dig') {
+    await game.newDevice();
+    await game.start();
+  }
+  const said = words(guide);
   const heard = new Set<string>();
-  while (await isLed()) {
-    const words = await player.hears();
-    if (!words || heard.has(words)) {
+  while (heard.size < new Set(said).size) {
+    const now = await player.hears();
+    if (!said.includes(now) || heard.has(now)) {
       await player.follow();
     } else {
-      heard.add(words);
-      await game.pass(1);
+      heard.add(now);
       await game.start();
     }
   }
-  expect(heard.size).toBeGreaterThan(15);
   expect(game.complaints).toEqual([]);
 });

@@ -150,7 +150,7 @@ const steps: Record<GuideKey, GuideStep[]> = {
     press('boomBtn', '石头太多？试试炸药！', done),
     press('buyBoomBtn', '第一包送给你。', stay),
     press('shopCloseBtn', '回去用它。', stay),
-    show('把炸药拖到石头上，松开手。', { ...stay, evt: 'showBoomRule' }),
+    say('把炸药拖到石头上，松开手。', { ...stay, evt: 'showBoomRule' }),
   ],
   Fish: [
     press('dailyPlayBtn', '水边有动静！'),
