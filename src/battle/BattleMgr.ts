@@ -99,6 +99,12 @@ export class BattleMgr extends EventDispatcher {
     StorageEntry.remote.setValue(GameDataKey.BattleCFirstPass, chapterId);
   }
 
+  /** One that was won before the game ended, and has yet to pay. */
+  get unpaidChapter(): ChapterBase | undefined {
+    const next = this.chapterRewardProgress + 1;
+    return next < this._chapterId ? TableServer.battleTable.getChapterByID(next) : undefined;
+  }
+
   /** Battles won today. */
   get dayChallengeTimes(): number {
     return StorageEntry.today.getValue(GameDataKey.BattleDayChallengeTimes, 0);

@@ -13,6 +13,7 @@ import { guideSlot } from '../../ui/services';
 import { UIDocker } from '../../ui/UIDocker';
 import { ListItemWrapper, ListWrapper } from '../../ui/widgets/ListWrapper';
 import { BattleMgr } from '../BattleMgr';
+import { ChapterEndDlg } from '../view/ChapterEndDlg';
 import { BattleRuleDlg } from './BattleRuleDlg';
 
 /** From one card to the next, and from a card's left edge to its middle. */
@@ -46,6 +47,8 @@ export class ChapterChooseDlg extends DlgBase {
       list.scroll.dragEnabled = !isBeginner();
     }
     this.GetButton('ruleBtn')?.onClick(this, () => DlgMgr.fetchDlg(BattleRuleDlg));
+    const { unpaidChapter } = BattleMgr.me;
+    if (unpaidChapter) DlgMgr.fetchDlg(ChapterEndDlg, (dlg) => dlg.setChapter(unpaidChapter));
     BattleMgr.me.hasClickBattle = true;
     NotifyMgr.me.invalidNode(NotifyNodeID.battle);
   }

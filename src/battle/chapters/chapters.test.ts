@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { ItemBag } from '../../data/items/ItemBag';
 import { TableServer } from '../../data/tables/TableServer';
 import { Promise5T3 } from '../../foundation/Promise5';
 import { openScreens, vorn } from '../../park/dialogs/fixture';
@@ -7,6 +8,7 @@ import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';
 import { BattleMgr } from '../BattleMgr';
+import { ChapterEndDlg } from '../view/ChapterEndDlg';
 import { enterField, openBattles, press, pressCell } from '../view/fixture';
 import { BattleVornChooseDlg } from './BattleVornChooseDlg';
 import { ChapterChooseDlg } from './ChapterChooseDlg';
@@ -24,6 +26,12 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
+/** All leagues before that one are won and paid. */
+function standIn(chapter: number): void {
+  BattleMgr.me.chapterId = chapter;
+  BattleMgr.me.chapterRewardProgress = chapter - 1;
+}
+
 it.each([
   ['a league that was won', 2, false, 0, '该联赛已完成，请挑战更高级联赛'],
   ['a league to come', 1, false, 1, '该联赛未解锁'],
@@ -34,7 +42,7 @@ it.each([
   const last = TableServer.battleTable.getChapterCount();
   const card = place < 0 ? last + 1 + place : place;
   BattleMgr.me.revertData();
-  BattleMgr.me.chapterId = chapter < 0 ? last : chapter;
+  standIn(chapter < 0 ? last : chapter);
   if (isWon) BattleMgr.me.levelProgress = BattleMgr.me.chapter.levelCount;
   DlgMgr.fetchDlg(ChapterChooseDlg);
   pressCell(DlgMgr.getDlg(ChapterChooseDlg)!, card);
@@ -45,7 +53,7 @@ it.each([
 it('leads to the next level of the present league, which it brings into view', () => {
   openBattles({ [vorn(1, 6)]: 1 });
   BattleMgr.me.revertData();
-  BattleMgr.me.chapterId = 3;
+  standIn(3);
   BattleMgr.me.levelProgress = 2;
   DlgMgr.fetchDlg(ChapterChooseDlg);
   const dlg = DlgMgr.getDlg(ChapterChooseDlg)!;
@@ -55,6 +63,23 @@ it('leads to the next level of the present league, which it brings into view', (
   expect(list.cellAt(2)!.asCom!.getChild('n3')!.text).toBe(`2/${levelCount}`);
   pressCell(dlg, 2);
   expect(BattleMgr.me.battleground!.levelId).toBe(levels[2]);
+});
+
+it('pays a league whose prize was not taken before the game ended', () => {
+  openBattles({ [vorn(1, 6)]: 1 });
+  standIn(3);
+  BattleMgr.me.chapterRewardProgress = 1;
+  const points = () => ItemBag.me.getItemNum(ItemBag.TalentPoint);
+  for (let i = 0; i < 2; i += 1) {
+    DlgMgr.fetchDlg(ChapterChooseDlg);
+    const end = DlgMgr.getDlg(ChapterEndDlg);
+    if (end) press(end, 'getBtn');
+    pass(1);
+    DlgMgr.closeDlg(ChapterChooseDlg);
+    pass(1);
+  }
+  const { rewards } = TableServer.battleTable.getChapterByID(2)!;
+  expect(points()).toBe(rewards.find(({ id }) => id === ItemBag.TalentPoint)!.num);
 });
 
 it('revives for a film or a share, once at a time and five times a day, also when the battle was left', () => {

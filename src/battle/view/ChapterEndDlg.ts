@@ -57,10 +57,10 @@ export class ChapterEndDlg extends DlgBase {
   }
 
   private _take(): void {
-    // Taken before.
-    if (BattleMgr.me.chapterRewardProgress >= this._chapterId) return;
-    for (const [i, reward] of this._rewards.entries()) grantReward(reward, this.GetUIChildAt(i, 'rewardList')!);
-    BattleMgr.me.chapterRewardProgress = this._chapterId;
+    if (BattleMgr.me.chapterRewardProgress < this._chapterId) {
+      for (const [i, reward] of this._rewards.entries()) grantReward(reward, this.GetUIChildAt(i, 'rewardList')!);
+      BattleMgr.me.chapterRewardProgress = this._chapterId;
+    }
     this.Close();
   }
 }

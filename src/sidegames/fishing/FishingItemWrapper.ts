@@ -79,9 +79,10 @@ export class FishingItemWrapper extends UIWrapperBase {
   harvest(box: GComponent, boxOpen: Transition, callback: Harvested, caller?: unknown): void {
     this._followTimer = this.clearTimer(this._followTimer);
     boxOpen.play();
-    if (this._isLimit) FishingMgr.me.deductItemFromPool(this._lv, this._quality, this._row.id, this._num);
     this.tweenTo(this.root, { x: box.x, y: box.y }, Cfg.FishingCfg.boxInTime, null, null, () => {
       this.visible = false;
+      // Not before it is the player's: a rare find comes only once.
+      if (this._isLimit) FishingMgr.me.deductItemFromPool(this._lv, this._quality, this._row.id, this._num);
       const [id, num] = this._pay(box);
       callback.call(caller, id, num);
     });

@@ -99,7 +99,7 @@ export class HopscotchDlg extends DlgBase {
   }
 
   private _handleClose(): void {
-    if (this._board.isJumping) MessageTip.popLittleTip(ttt('现在退出将无法获得奖励喔！'));
+    if (this._isThrown || this._board.isJumping) MessageTip.popLittleTip(ttt('现在退出将无法获得奖励喔！'));
     else this.Close();
   }
 }

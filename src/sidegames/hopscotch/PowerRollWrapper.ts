@@ -71,8 +71,9 @@ export class PowerRollWrapper extends UIWrapperBase {
     FreePromote.me.execute(Cfg.FreePromoteCfg.GetDice).then((result) => {
       if (result === FreePromoteResult.Success) {
         const { icon } = HopscotchMgr.me.getRewardCfg(HopscotchMgr.diceRewardId)!;
+        HopscotchMgr.me.diceNum += advGetDiceNum;
         GeneralRewardDlg.showRewardNotItem([{ id: 0, num: advGetDiceNum, icon }], null, () => {
-          this.restDice += advGetDiceNum;
+          if (this.valid) this._refresh();
         });
       } else if (result === FreePromoteResult.Limit) {
         MessageTip.popLittleTip(ttt('今日购买次数已达上限'));

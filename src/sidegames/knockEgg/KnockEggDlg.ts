@@ -19,7 +19,7 @@ const eggs = { gold: 'egg1', silver: 'egg2' } as const;
 /** Two eggs and a hammer: the golden one costs diamonds, the silver one is free now and then. */
 export class KnockEggDlg extends DlgBase {
   private _pauseTimer: number | null = null;
-  /** Draws of eggs that are being broken. */
+  /** They show what is in the eggs that are being broken. */
   private readonly _due = new Set<() => void>();
 
   constructor() {
@@ -44,7 +44,7 @@ export class KnockEggDlg extends DlgBase {
 
   /** What was paid for comes out, even if nobody watches. */
   override OnClose(): void {
-    for (const draw of this._due) this._finish(draw);
+    for (const show of this._due) this._finish(show);
   }
 
   // Looks.
@@ -81,28 +81,28 @@ export class KnockEggDlg extends DlgBase {
   // Knocks.
 
   /** One at a time: both buttons rest until the egg is open. */
-  private _knock(name: string, draw: () => void): void {
-    this._due.add(draw);
+  private _knock(name: string, show: () => void): void {
+    this._due.add(show);
     this.GetButton('DmdBtn')!.touchable = false;
     this.GetButton('advBtn')!.touchable = false;
     this.GetUIComp('light', name)!.getTransition('light')!.play();
     const done = Handler.create(this, () => {
-      this._finish(draw);
+      this._finish(show);
       this._refreshSilver();
       this._refreshGold();
     });
     this.GetTransition('hammer', name)!.play({ done });
   }
 
-  private _finish(draw: () => void): void {
-    if (this._due.delete(draw)) draw();
+  private _finish(show: () => void): void {
+    if (this._due.delete(show)) show();
   }
 
   private _knockGold(): void {
     const { itemId, num } = Cfg.KnockEggCfg.cost;
     if (!ItemBag.me.checkItem(itemId, num)) return;
     ItemBag.me.removeItem(itemId, num);
-    this._knock(eggs.gold, () => KnockEggMgr.me.getGoldRwd());
+    this._knock(eggs.gold, KnockEggMgr.me.getGoldRwd());
     KnockEggMgr.me.goldKnockCount += 1;
     this._showRests();
   }
@@ -127,9 +127,9 @@ export class KnockEggDlg extends DlgBase {
   /** Also for a player who has paid and left meanwhile. */
   private _openSilver(): void {
     const mgr = KnockEggMgr.me;
-    const draw = () => mgr.getSilverRwd();
-    if (this.closed) draw();
-    else this._knock(eggs.silver, draw);
+    const show = mgr.getSilverRwd();
+    if (this.closed) show();
+    else this._knock(eggs.silver, show);
     mgr.silverKnockCount += 1;
     if (mgr.getFreeSilverRestTimes() < 0 && mgr.getSilverRestTimes() > 0) {
       mgr.setCDEnd(TimeUtil.nowTime + Cfg.KnockEggCfg.silverCD);

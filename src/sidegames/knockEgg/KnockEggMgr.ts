@@ -9,6 +9,7 @@ import { TimeUtil } from '../../foundation/TimeUtil';
 import { toNumber } from '../../foundation/values';
 import { StorageEntry } from '../../link/store/StorageEntry';
 import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
+import { PendingCredits } from '../../park/home/PendingCredits';
 import { functionSlot } from '../../park/services';
 
 /** What is in the two eggs, and how often each may be knocked today. */
@@ -23,14 +24,14 @@ export class KnockEggMgr {
     return KnockEggMgr._me;
   }
 
-  // What comes out.
+  // What comes out. It is drawn with the knock, and the player's from then on; the answer shows it.
 
-  getGoldRwd(): void {
-    openPrize(Cfg.KnockEggCfg.goldRwdPool[_Math.rand_weigth_array(this._goldWeights)]);
+  getGoldRwd(): () => void {
+    return drawPrize(Cfg.KnockEggCfg.goldRwdPool, this._goldWeights);
   }
 
-  getSilverRwd(): void {
-    openPrize(Cfg.KnockEggCfg.silverRwdPool[_Math.rand_weigth_array(this._silverWeights)]);
+  getSilverRwd(): () => void {
+    return drawPrize(Cfg.KnockEggCfg.silverRwdPool, this._silverWeights);
   }
 
   // How often.
@@ -93,6 +94,16 @@ export class KnockEggMgr {
   get silverInCD(): boolean {
     return (this.getCDRestTime() ?? 0) > 0;
   }
+}
+
+function drawPrize(pool: readonly EggPrize[], weights: number[]): () => void {
+  const prize = pool[_Math.rand_weigth_array(weights)];
+  const { itemId, num, type } = prize;
+  const note = PendingCredits.noteReward(new RewardVO(itemId, num, type, ''));
+  return () => {
+    PendingCredits.take(note);
+    openPrize(prize);
+  };
 }
 
 function openPrize({ itemId, num, type }: EggPrize): void {

@@ -4,6 +4,7 @@ import { shopSlot } from '../../data/services';
 import { Cfg } from '../../foundation/Cfg';
 import { openScreens, page, play, read } from '../../park/dialogs/fixture';
 import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
+import { PendingCredits } from '../../park/home/PendingCredits';
 import { FreePromoteResult } from '../../social/promotions/FreePromote';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
@@ -75,6 +76,8 @@ it('takes its price for the golden egg, as often as there is one', () => {
   const gold = dlg.GetButton('DmdBtn')!;
   gold.event('click');
   expect([ItemBag.me.getItemNum(ItemBag.DiamondId), tickets(), gold.touchable]).toEqual([5, 0, false]);
+  // The price is paid: should the game end now, the next one brings what was in the egg.
+  expect(PendingCredits.all).toEqual([{ id: ItemBag.FishingTicket, num: 1 }]);
   wait();
   expect([tickets(), gold.touchable]).toEqual([1, true]);
   gold.event('click');
