@@ -113,8 +113,8 @@ export class MailMgr {
 
   private _pay(rewards: readonly MailReward[]): void {
     const credited = this.getReward(rewards);
-    DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => dlg.fillData(credited, ttt('邮件奖励'), true));
     this._saveGained();
+    DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => dlg.fillData(credited, ttt('邮件奖励'), true));
     refreshRedDot();
   }
 

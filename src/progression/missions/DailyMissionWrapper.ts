@@ -57,9 +57,16 @@ export class DailyMissionWrapper extends UIWrapperBase {
   }
 
   private _takeDailyReward(): void {
+    const mgr = DailyMissionMgr.me;
+    // Yesterday's page may still be open.
+    if (mgr.dailyRewardGot || !mgr.completeFinishNeed()) {
+      this.refreshMissionList();
+      this.refreshProgerss();
+      return;
+    }
     const { finishRewards } = Cfg.DailyMissionCfg;
     GeneralRewardDlg.show(finishRewards.map(({ rewardId, num }) => new RewardVO(rewardId, num, RewardType.Item, '')));
-    DailyMissionMgr.me.dailyRewardGot = true;
+    mgr.dailyRewardGot = true;
     this.rewardTaken();
   }
 }

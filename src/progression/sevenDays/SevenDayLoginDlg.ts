@@ -15,7 +15,6 @@ import { SevenDayLoginMgr } from './SevenDayLoginMgr';
 /** The calendar: each press takes the reward of one day. */
 export class SevenDayLoginDlg extends DlgBase {
   private _cells: DayLoginCell[] = [];
-  private _gotDays = SevenDayLoginMgr.me.gotRewardDays;
   /** A day that begins while the calendar is open shows when it opens again. */
   private readonly _loginDays = SevenDayLoginMgr.me.loginDays;
 
@@ -42,6 +41,11 @@ export class SevenDayLoginDlg extends DlgBase {
 
   private get _watchBtn(): UiButton {
     return this.GetButton('watchBtn')!;
+  }
+
+  /** Not kept: another calendar may have been open while this one waited for its video. */
+  private get _gotDays(): number {
+    return SevenDayLoginMgr.me.gotRewardDays;
   }
 
   private get _isDue(): boolean {
@@ -78,8 +82,7 @@ export class SevenDayLoginDlg extends DlgBase {
   private _take(multiplier?: number): void {
     if (!this._isDue) return;
     this._cells[this._gotDays % this._cells.length].getReward(multiplier);
-    this._gotDays += 1;
-    SevenDayLoginMgr.me.gotRewardDays = this._gotDays;
+    SevenDayLoginMgr.me.gotRewardDays = this._gotDays + 1;
     NotifyMgr.me.invalidNode(NotifyNodeID.sevenDay);
     if (this.closed) return;
     this._refresh();
@@ -88,12 +91,17 @@ export class SevenDayLoginDlg extends DlgBase {
 
   /** For a video or a share. Whoever closes the calendar meanwhile gets it all the same. */
   private _takeMore(): void {
-    const button = this._watchBtn;
-    button.enabled = false;
+    this._lock(true);
     FreePromote.me.execute(Cfg.FreePromoteCfg.SevenDay).then((result, way) => {
-      if (!this.closed) button.enabled = true;
+      this._lock(false);
       if (result === FreePromoteResult.Success) this._take(Cfg.SevenDayLoginCfg.multiGet);
       else if (result === FreePromoteResult.Cancel) tellUnearned(result, way);
     });
+  }
+
+  /** The day of the video can't be taken without it meanwhile. */
+  private _lock(isLocked: boolean): void {
+    if (this.closed) return;
+    for (const name of ['rewardBtn', 'watchBtn']) this.GetButton(name)!.enabled = !isLocked;
   }
 }
