@@ -51,8 +51,9 @@ export class LedPlayer {
     }
   }
 
-  /** The guide lets the player pick up the rest alone. */
+  /** Waits for what comes next; where the guide lets the player pick up the rest alone, does that. */
   private async _digOn(): Promise<void> {
+    await this._game.pass(1.5);
     const board = await this._game.find('DigFragmentDlg/digArea');
     for (let cell = 0; board && cell < rows * columns; cell += 1) {
       if (await this.hears()) return;
@@ -60,6 +61,5 @@ export class LedPlayer {
       const y = board.y + (board.height * (Math.floor(cell / columns) + 0.5)) / rows;
       await this._game.page.mouse.click(x, y);
     }
-    await this._game.pass(0.5);
   }
 }

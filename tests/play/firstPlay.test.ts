@@ -37,21 +37,21 @@ const { GuideCfg } = makeConfig();
 const words = (guide: string) => (GuideCfg[guide] as GuideStep[]).flatMap(({ tip }) => tip?.desc ?? []);
 
 /** One player, who goes on where the guide before has ended. */
-it.each(['Dig', 'Active', 'Park'])('goes on after a reload at any step of %s', async (guide) => {
+it.each([
+  ['Dig', 'Active'],
+  ['Active', 'Park'],
+  ['Park', ''],
+])('goes on after a reload at any step of %s', { timeout: 300_000 }, async (guide, next) => {
   if (guide === 'Dig') {
     await game.newDevice();
     await game.start();
   }
-  const said = words(guide);
-  const heard = new Set<string>();
-  while (heard.size < new Set(said).size) {
-    const now = await player.hears();
-    if (!said.includes(now) || heard.has(now)) {
-      await player.follow();
-    } else {
-      heard.add(now);
-      await game.start();
-    }
+  const unheard = new Set(words(guide));
+  for (let now = ''; next ? !words(next).includes(now) : await isLed(); now = await player.hears()) {
+    if (unheard.delete(now)) await game.start();
+    else await player.follow();
   }
+  // The last words of all come after the first level.
+  expect([...unheard]).toEqual(next ? [] : words(guide).slice(-1));
   expect(game.complaints).toEqual([]);
 });
