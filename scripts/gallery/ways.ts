@@ -32,6 +32,8 @@ import { VornPark } from '../../src/park/VornPark';
 import { FuncOpenDlg } from '../../src/progression/functions/FuncOpenDlg';
 import { MailDetailDlg } from '../../src/progression/mail/MailDetailDlg';
 import { MailMgr } from '../../src/progression/mail/MailMgr';
+import { SevenDayLoginDlg } from '../../src/progression/sevenDays/SevenDayLoginDlg';
+import { SevenDayLoginMgr } from '../../src/progression/sevenDays/SevenDayLoginMgr';
 import { FishingDlg } from '../../src/sidegames/fishing/FishingDlg';
 import { FishingEndDlg } from '../../src/sidegames/fishing/FishingEndDlg';
 import { FishingEntryDlg } from '../../src/sidegames/fishing/FishingEntryDlg';
@@ -151,6 +153,10 @@ export const ways: Record<string, () => void> = {
       () => {},
     ),
   MailDetailDlg: () => MailDetailDlg.pop(MailMgr.me.mailArray[0]),
+  SevenDayLoginDlg: () => {
+    SevenDayLoginMgr.me.gotRewardDays = 2;
+    DlgMgr.fetchDlg(SevenDayLoginDlg);
+  },
   GeneralRewardDlg: () => GeneralRewardDlg.show(rewards, null, null, true),
   GeneralRewardMuchDlg: () =>
     DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => dlg.fillData([...rewards, ...rewards], '探索完成', false)),
