@@ -122,13 +122,24 @@ const effect = (picture: string, words: string, place: number, entry: object): C
   ];
 };
 
-/** Each hears of the others: a tap on the first lets the last one fly. */
+const fire = { type: 'bind', startListen: 'click', trigger: 'launch' };
+
+/** Each hears of the others: the button lets the last one fly. */
 const effects = popup({
   name: 'UIEffectTestDlg',
   title: 'UI效果',
   height: 580,
   children: [
-    ...effect(itemPicture(1), '点我：右下角起飞', 0, { type: 'bind', startListen: 'click', trigger: 'launch' }),
+    {
+      type: 'component',
+      of: ui('CommonButton'),
+      title: '发射导弹',
+      x: 90,
+      y: 110,
+      width: 200,
+      height: 80,
+      data: `#${JSON.stringify(fire)}`,
+    },
     ...effect(itemPicture(2), '呼吸', 1, { type: 'breath', from: 0.2, to: 1, freq: 1 }),
     ...effect(itemPicture(4), '气泡', 2, {
       type: 'bubble',
