@@ -7,13 +7,16 @@ import { ItemBag } from '../data/items/ItemBag';
 import { RpcServer } from '../data/records/RpcServer';
 import { AppSetting, DebugLevel } from '../foundation/AppSetting';
 import { GameDataKey } from '../foundation/storageKeys';
+import { UiRoot } from '../kit/UiRoot';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { vorn } from '../park/dialogs/fixture';
 import { MainDlg } from '../park/home/MainDlg';
+import { homeDoorSlot } from '../park/home/services';
 import { pursue } from '../progression/fixture';
 import { SevenDayLoginMgr } from '../progression/sevenDays/SevenDayLoginMgr';
 import { ParkTargetMgr } from '../progression/targets/ParkTargetMgr';
 import { DlgMgr } from '../ui/DlgMgr';
+import { LogDlg } from '../ui/dialogs/LogDlg';
 import { pass } from '../ui/fixture';
 import { BattleGMPanel } from './BattleGMPanel';
 import { GMDlg } from './GMDlg';
@@ -94,6 +97,29 @@ it('raises the park, by one level or to the highest', () => {
   expect(ParkTargetMgr.me.parkLevel).toBe(4);
   run('一键满级');
   expect(ParkTargetMgr.me.parkLevel).toBeGreaterThan(20);
+});
+
+it('opens the console on the screen, now and at each start, until it is pressed again', () => {
+  pursue();
+  const read = () => [Boolean(DlgMgr.getDlg(LogDlg)), StorageEntry.local.getValue('console'), buttons()[0].title];
+  run('open debug');
+  expect(read()).toEqual([true, true, 'close debug']);
+  run('close debug');
+  pass(1);
+  expect(read()).toEqual([false, false, 'open debug']);
+});
+
+it('clears the screen but for itself, and leaves a way back', () => {
+  pursue();
+  homeDoorSlot.fill({ developerPanel: () => DlgMgr.fetchDlg(GMDlg) });
+  DlgMgr.fetchDlg(MainDlg);
+  run('隐藏所有界面');
+  expect([DlgMgr.getDlg(MainDlg)!.visible, DlgMgr.getDlg(GMDlg)!.visible]).toEqual([false, true]);
+  DlgMgr.closeDlg(GMDlg);
+  UiRoot.inst.children.at(-1)!.asButton!.fireClick();
+  expect(DlgMgr.getDlg(GMDlg)).not.toBeNull();
+  UiRoot.inst.children.at(-1)!.dispose();
+  homeDoorSlot.fill(null);
 });
 
 it('turns a battle: what one switch does stays when another goes off', () => {
