@@ -431,7 +431,7 @@ export class GObject extends EventDispatcher {
   /** Last chance to end what the object holds; its nodes still live. */
   protected _disposing(): void {}
 
-  /** Whether being disabled has a look of its own, so that no grey is needed. */
+  /** Whether being disabled or greyed has a look of its own, so that no filter is needed. */
   protected get _hasDisabledLook(): boolean {
     return false;
   }
@@ -475,7 +475,7 @@ export class GObject extends EventDispatcher {
   }
 
   private _refreshGrey(): void {
-    const grey = this._greyed || (!this._enabled && !this._hasDisabledLook);
+    const grey = (this._greyed || !this._enabled) && !this._hasDisabledLook;
     const isGrey = this.displayObject.colourFilters === GREY;
     if (grey !== isGrey) this.displayObject.colourFilters = grey ? GREY : null;
   }

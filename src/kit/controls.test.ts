@@ -1,4 +1,4 @@
-import { afterEach, describe, expect, it } from 'vitest';
+import { afterEach, describe, expect, it, vi } from 'vitest';
 import { pointer } from '../engine/pointer/Pointer';
 import { stage } from '../engine/tree/Stage';
 import { frameClock } from '../foundation/FrameClock';
@@ -47,6 +47,17 @@ describe('a button', () => {
     note();
     expect(seen).toEqual(['up', 'down', 'selected', 'selected', 'disabled', 'selected']);
     expect(button.displayObject.colourFilters).toBeNull();
+  });
+
+  it('looks disabled while it is greyed, and still takes presses', () => {
+    const button = build('push');
+    const clicked = vi.fn();
+    button.onClick(null, clicked);
+    button.greyed = true;
+    click(50, 50);
+    expect(button.getController('button')!.pageName).toBe('disabled');
+    expect(button.displayObject.colourFilters).toBeNull();
+    expect(clicked).toHaveBeenCalledOnce();
   });
 
   it.each([

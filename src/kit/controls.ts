@@ -129,6 +129,16 @@ export class UiButton extends UiLabel {
     this._showState();
   }
 
+  override get greyed(): boolean {
+    return super.greyed;
+  }
+
+  /** Looks disabled, but still takes presses. */
+  override set greyed(greyed: boolean) {
+    super.greyed = greyed;
+    this._showState();
+  }
+
   /** The controller that a press turns, and the page it turns to. What keeps a state is selected while that page shows. */
   get drives(): { controller: Controller; page: number } | null {
     return this._drives;
@@ -189,7 +199,8 @@ export class UiButton extends UiLabel {
   private _showState(): void {
     const states = this._states;
     if (!states) return;
-    const wanted = [!this.enabled && 'disabled', this._down && 'down', this._selected && 'selected', 'up'];
+    const isOff = !this.enabled || this.greyed;
+    const wanted = [isOff && 'disabled', this._down && 'down', this._selected && 'selected', 'up'];
     const page = wanted.find((name) => name && states.pages.includes(name));
     if (page) states.pageName = page;
   }
