@@ -13,18 +13,23 @@ interface Face {
   source: string;
   /** Players write what they like: this face also serves the most common characters beyond those of the game. */
   reserve?: boolean;
+  /** Leaves figures and Latin letters to the face of the numbers: its own 0 and Q look like the character for a mouth. */
+  borrowsLatin?: boolean;
   /** Makes a thin face chubby: a line of its own colour around each letter, as a fraction of the size. */
   thicken?: number;
 }
+
+const numbers = 'Baloo 2';
 
 const faces: Face[] = [
   {
     family: 'ZCOOL KuaiLe',
     weight: 400,
     source: 'zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal',
+    borrowsLatin: true,
     thicken: 0.035,
   },
-  { family: 'Baloo 2', weight: 800, source: 'baloo-2/files/baloo-2-latin-800-normal' },
+  { family: numbers, weight: 800, source: 'baloo-2/files/baloo-2-latin-800-normal' },
   {
     family: 'Noto Sans SC',
     weight: 500,
@@ -35,6 +40,7 @@ const faces: Face[] = [
 ];
 
 const latin = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('');
+const borrowed = `${latin}×`;
 const signs =
   '·×÷°±•…—–‘’“”、。，．：；！？（）《》〈〉「」『』【】〔〕～￥％＋－＝／＆＊＃＠①②③④⑤⑥⑦⑧⑨⑩←↑→↓★☆●○◆◇■□▲△▼▽♀♂♥♪';
 
@@ -66,15 +72,20 @@ export async function makeFonts(characters: string, output: Output): Promise<voi
   const cuts = faces.map((face) => {
     const original = readFileSync(join(root, 'node_modules/@fontsource', `${face.source}.woff2`));
     // Sorted, so that a word that is new to the game changes nothing here as long as its characters are common.
-    const text = face.reserve ? [...characters, ...beyond].sort().join('') : characters;
+    let text = face.reserve ? [...characters, ...beyond].sort().join('') : characters;
+    if (face.borrowsLatin) text = [...text].filter((character) => !borrowed.includes(character)).join('');
     const file = `fonts/${face.family.toLowerCase().replaceAll(' ', '-')}-${face.weight}.woff2`;
     return { ...face, original, text, file, key: digest(original, text) };
   });
   for (const { file, key, original, text } of cuts) await output.put(file, key, () => cut(original, text, 'woff2'));
   await output.put('fonts/widths.json', digest(...cuts.map(({ key, thicken }) => `${key} ${thicken}`)), async () => {
     const table: FontTable = { files: filesOf(cuts, beyond), widths: {} };
-    for (const { family, weight, original, text, thicken } of cuts) {
-      table.widths[`${family} ${weight}`] = { ...widthsOf(await cut(original, text, 'truetype'), text), thicken };
+    const numberFont = cuts.find(({ family }) => family === numbers)!.original;
+    const { listed: latinWidths } = widthsOf(await cut(numberFont, borrowed, 'truetype'), borrowed);
+    for (const { family, weight, original, text, thicken, borrowsLatin } of cuts) {
+      const { usual, listed } = widthsOf(await cut(original, text, 'truetype'), text);
+      const all = borrowsLatin ? [...listed, ...latinWidths] : listed;
+      table.widths[`${family} ${weight}`] = { usual, listed: all, thicken };
     }
     return JSON.stringify(table);
   });

@@ -55,9 +55,9 @@ export function faceOf(family: string, bold: boolean): Face {
   return (faces.get(family) ?? unknown).at(bold ? -1 : 0) as Face;
 }
 
-/** The font as a canvas or a page wants it; characters that the family lacks come from the next one. */
+/** The font as a canvas or a page wants it; characters that the family lacks, like figures in titles, come from the next one. */
 export function cssFont(family: string, bold: boolean, pixels: number): string {
-  return `${faceOf(family, bold).weight} ${pixels}px "${family}", "Noto Sans SC", sans-serif`;
+  return `${faceOf(family, bold).weight} ${pixels}px "${family}", "Baloo 2", "Noto Sans SC", sans-serif`;
 }
 
 export type { Face };
