@@ -1,5 +1,5 @@
 import { anatomyOf } from '../art/creatures/anatomy';
-import { speciesOf } from '../art/creatures/species';
+import { type Species as AnimalSpecies, speciesOf } from '../art/creatures/species';
 import { shadowWidth } from '../art/creatures/vorn';
 import { type Growth, growthOf, img, ui, visitorRig, vornPicture, vornRig } from '../names';
 import { item } from './items';
@@ -48,14 +48,25 @@ function walkRate(id: number, level: number): number {
   return Number(Math.min(quickest, steadySpeed / speed).toFixed(2));
 }
 
+/** How far horns, feathers and a frill reach above the middle of a head, whose radius is 40. */
+function crownOf({ crest = [], frill }: AnimalSpecies, ornament: number): number {
+  const tops = crest.map(({ y, angle, length }) => -y - length * ornament * Math.sin((angle * Math.PI) / 180));
+  return Math.max(46, frill ? 85 * ornament : 0, ...tops);
+}
+
 /** Height and shadow of a figure as it is drawn. What grows on its back may stand higher than the head. */
 function measure(id: number, growth: Growth) {
   const kind = speciesOf(id);
   const anatomy = anatomyOf(kind, growth);
-  const head = anatomy.bodyY + anatomy.neckAt[1] + anatomy.headAt[1] - 46 * anatomy.headScale;
+  const head = anatomy.bodyY + anatomy.neckAt[1] + anatomy.headAt[1];
   const ornament = kind.cover === 'sail' ? 70 : (kind.back?.length ?? 0);
   const back = anatomy.bodyY - anatomy.height / 2 - ornament * anatomy.factors.ornament;
-  return { tall: -Math.min(head, back) * anatomy.size, wide: shadowWidth(anatomy) };
+  const heightTo = (crown: number) => -Math.min(head - crown * anatomy.headScale, back) * anatomy.size;
+  return {
+    tall: heightTo(46),
+    crowned: heightTo(crownOf(kind, anatomy.factors.ornament)),
+    wide: shadowWidth(anatomy),
+  };
 }
 
 /** In fights everybody is drawn at the same scale. */
@@ -64,7 +75,7 @@ export const battleScale = 0.9;
 function vornRow(one: Species, level: number): Row<'vorn'> {
   const growth = growthOf(one.id, level);
   const top = level === topLevel(one.id);
-  const { tall, wide } = measure(one.id, growth);
+  const { tall, crowned, wide } = measure(one.id, growth);
   return {
     id: vornId(one.id, level),
     name: nameOf(one.id),
@@ -92,8 +103,8 @@ function vornRow(one: Species, level: number): Row<'vorn'> {
     headIcon: ui(vornPicture(one.id, growth, 'head')),
     hpHeight: Math.round(tall * battleScale + 42),
     shadowWidth: Math.round(wide * scaleOf(one.id, level)),
-    // Fills the stage of the details dialog.
-    modelScale: Number(Math.min(2.4, 380 / tall).toFixed(2)),
+    // Fills the stage of the details dialog, below its ribbon.
+    modelScale: Number(Math.min(2.4, 236 / crowned).toFixed(2)),
     sortNumber: species.indexOf(one) + 1,
     lightenPopularity: Math.round(popularity(one, level) / 2),
     model: vornId(one.id, level),

@@ -118,7 +118,7 @@ const entry = popup({
   controllers: [{ name: 'ctrl', pages: ['解锁', '未解锁'] }],
   children: [
     image('fish_cave', { x: 26, y: 54, width: 604, height: 380 }),
-    { type: 'loader', name: 'vorn', x: 328, y: 402, width: 1, height: 1 },
+    { type: 'loader', name: 'vorn', x: 328, y: 402, width: 1, height: 1, scale: 1.4 },
     line('在这里能钓到', { x: 26, y: 440, width: 604, height: 40 }, { align: 'center' }),
     {
       type: 'list',
