@@ -36,6 +36,7 @@ export class StoreDlg extends BuildingDlg<StoreLevel> {
     const { level } = this._store;
     const size = this._store.getLevelCoinSize(level);
     this.SetText('name', this._name);
+    this.SetText('sign', this._name);
     this.SetText('ticketPrice', String(income));
     this.SetText('size', BigIntegerVorn.formatCoin(size));
     this._showGain('addPrice', next && String(next.income - income));

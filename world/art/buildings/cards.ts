@@ -4,18 +4,20 @@ import { speciesOf } from '../creatures/species';
 import { vornDoll } from '../creatures/vorn';
 import { drawDoll } from '../draw/doll';
 import { roundRect } from '../draw/shapes';
+import { paw } from '../icons/money';
 import { at, inside } from '../interface/surfaces';
 import { far, near, sky } from '../scenery/backdrop';
-import { lobby } from './lobby';
-import { giftShop, iceParlour } from './stores';
+import { bow, cone } from './goods';
+import { lobby, lobbyPlate } from './lobby';
+import { giftShop, iceParlour, storePlate } from './stores';
 
 const size = { width: 620, height: 300 };
 
-/** What stands on the card of each part of the park, and who lives there. */
+/** What stands on the card of each part of the park, with a sign instead of its name, and who lives there. */
 const scenes: Record<Area, { building: () => string; species: readonly [number, number] }> = {
-  meadow: { building: () => lobby(3), species: [4, 1] },
-  desert: { building: () => giftShop(3), species: [2, 7] },
-  snow: { building: () => iceParlour(3), species: [103, 104] },
+  meadow: { building: () => lobby(3) + at(paw('#FFE9CC'), 0, lobbyPlate.y - 4, 1.7), species: [4, 1] },
+  desert: { building: () => giftShop(3) + at(bow(25, '#FFC13B'), 0, storePlate.y - 4), species: [2, 7] },
+  snow: { building: () => iceParlour(3) + at(cone(26, ['#F799A8']), 0, storePlate.y + 22), species: [103, 104] },
 };
 
 const vorn = (species: number, growth: 2 | 3, x: number, y: number, scale: number, flip = 1) =>

@@ -8,7 +8,7 @@ import { bow, cone, keeper, plush, shelf } from './goods';
 import { awning, build, counter, flag, flowerBox, lamp, lights, pane, plate, porthole, rect, wall } from './parts';
 
 /** Where the names stand on the stores, seen from the middle of the foot. */
-export const storePlate = { y: -222, width: 236, height: 60 };
+export const storePlate = { y: -248, width: 236, height: 60 };
 
 const clerk: Look = {
   skin: '#F2BC8F',
@@ -93,7 +93,7 @@ export function giftShop(stage: BuildingStage): string {
     stall(goods, onCounter, stage === 1 ? '#D9935A' : '#45B8AE', '#E3A868') +
     top +
     build(lid(-214, 366, 70, cover, '#FFC13B')) +
-    plate(storePlate.y - 26, storePlate.width, storePlate.height, stage === 1 ? '#B5713F' : '#2F9F9A') +
+    plate(storePlate.y, storePlate.width, storePlate.height, stage === 1 ? '#B5713F' : '#2F9F9A') +
     (stage > 2 ? lamp(-176, -166) + lamp(176, -166) + flowerBox(-160, -14, 84) + flowerBox(76, -14, 84) : '') +
     (stage > 2 ? lights(-106, 106, -58, 9, 10) : '')
   );

@@ -1,8 +1,21 @@
 import { buildingFoot, buildingSize } from '../../art/buildings/index';
 import { lobbyPlate } from '../../art/buildings/lobby';
-import type { ChildDef, ComponentDef, TransitionDef } from '../../format/screen';
+import { storePlate } from '../../art/buildings/stores';
+import type { ChildDef, ComponentDef, TextChild, TransitionDef } from '../../format/screen';
 import { buildingPicture, img, itemPicture, ui } from '../../names';
-import { type Box, bar, button, costButton, image, line, paragraph, picture, popup, title } from '../pieces/index';
+import {
+  type Box,
+  bar,
+  button,
+  costButton,
+  image,
+  line,
+  type More,
+  paragraph,
+  picture,
+  popup,
+  title,
+} from '../pieces/index';
 import type { ScreenStates } from '../states';
 import { gain, statCard, tag } from './parts';
 
@@ -43,20 +56,22 @@ const flash: TransitionDef = {
 /** Below the ribbon, on the grass; a building's picture is 440 x 400. */
 const standing: Box = { x: 181, y: 52, width: 294, height: 267 };
 
-/** The park's name belongs on the lobby's plate, which every stage has at the same place. */
-const nameOnLobby = (): ChildDef => {
+/** The name belongs on the building's plate, which every stage has at the same place. */
+function nameOn(plate: typeof lobbyPlate, words: string, size: number, more: More<TextChild>): ChildDef {
   const k = standing.width / buildingSize.width;
   return title(
-    '沃恩乐园',
+    words,
     {
-      x: standing.x + (buildingFoot.x - lobbyPlate.width / 2 + 34) * k,
-      y: standing.y + (buildingFoot.y + lobbyPlate.y - lobbyPlate.height / 2 - 4) * k,
-      width: (lobbyPlate.width - 68) * k,
-      height: lobbyPlate.height * k,
+      x: standing.x + (buildingFoot.x - plate.width / 2 + 34) * k,
+      y: standing.y + (buildingFoot.y + plate.y - plate.height / 2 - 4) * k,
+      width: (plate.width - 68) * k,
+      height: plate.height * k,
     },
-    { size: 44 * k, outline: '#8A003A' },
+    { size: size * k, ...more },
   );
-};
+}
+
+const nameOnLobby = () => nameOn(lobbyPlate, '沃恩乐园', 44, { outline: '#8A003A' });
 
 /** Where a building stands, with its level at its feet. */
 const view: ChildDef[] = [
@@ -122,6 +137,7 @@ const store = popup({
   transitions: [flash],
   children: [
     ...view,
+    nameOn(storePlate, '', 36, { name: 'sign', outline: '#00515E', fit: 'shrink' }),
     ...statCard({ label: '每秒赚金币', icon: 'item_1', value: 'ticketPrice', gain: 'addPrice' }, 26, 334, 296),
     ...statCard({ label: '金币上限', icon: 'item_11', value: 'size', gain: 'addSize' }, 334, 334, 296),
     ...upgrade(454),
@@ -162,6 +178,7 @@ export const buildingStates: ScreenStates = {
   },
   StoreDlg: {
     name: '纪念品店',
+    sign: '纪念品店',
     level: '等级12',
     icon: img(buildingPicture('gift', 3)),
     ticketPrice: '46',

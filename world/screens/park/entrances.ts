@@ -68,7 +68,7 @@ const lobbyComponents: ComponentDef[] = [
   },
 ];
 
-function store(kind: 'gift' | 'ice', words: string, plate: typeof storePlate, outline: string): ComponentDef[] {
+function store(kind: 'gift' | 'ice', words: string, outline: string): ComponentDef[] {
   const name = kind === 'gift' ? 'GiftStore' : 'IceStore';
   return [
     build(`${name}Building`, kind),
@@ -78,7 +78,7 @@ function store(kind: 'gift' | 'ice', words: string, plate: typeof storePlate, ou
       opaque: false,
       children: [
         { type: 'component', of: ui(`${name}Building`), name: 'build', x: 0, y: rise, ...buildingSize },
-        nameOn(words, plate, 36, outline),
+        nameOn(words, storePlate, 36, outline),
         { type: 'component', of: ui('IncomeBar'), name: 'incomeProgress', x: 113, y: 12, width: 214, height: 72 },
         { type: 'component', of: ui('IncomeFlyer'), name: 'incomeAnim', x: 130, y: 10, touchable: false },
         hand('hand', buildingFoot.x, rise + buildingFoot.y - 120, { visible: false }),
@@ -191,8 +191,8 @@ const ice = parkPage({
 
 export const entranceComponents: ComponentDef[] = [
   ...lobbyComponents,
-  ...store('gift', '纪念品店', { ...storePlate, y: storePlate.y - 26 }, '#00515E'),
-  ...store('ice', '冷饮店', storePlate, '#265795'),
+  ...store('gift', '纪念品店', '#00515E'),
+  ...store('ice', '冷饮店', '#265795'),
   gate,
   gift,
   ice,
