@@ -9,27 +9,27 @@ const afloat: FollowDef[] = [{ to: 'surface', y: 'top' }];
 
 /**
  * Where things come from, by the numbers of the markers: the first nine near the surface, five below them, and four at the
- * bottom.
+ * bottom. What swims keeps between the rows.
  */
 const markers: readonly (readonly [x: number, y: number])[] = [
-  [225, 530],
-  [365, 512],
-  [505, 536],
-  [635, 515],
-  [295, 628],
-  [435, 612],
-  [572, 632],
-  [226, 716],
-  [642, 722],
-  [362, 728],
-  [502, 742],
-  [292, 838],
-  [432, 852],
-  [578, 846],
-  [236, 966],
-  [376, 1004],
-  [516, 976],
-  [640, 1010],
+  [225, 526],
+  [365, 514],
+  [505, 530],
+  [635, 516],
+  [295, 648],
+  [435, 638],
+  [572, 650],
+  [226, 764],
+  [642, 770],
+  [362, 772],
+  [502, 766],
+  [292, 886],
+  [432, 896],
+  [578, 890],
+  [236, 1008],
+  [376, 1020],
+  [516, 1010],
+  [640, 1022],
 ];
 
 /** The item itself: it turns about its middle, which is what the hook reaches for. */
