@@ -44,7 +44,7 @@ const card: ComponentDef = {
       { name: 'title', size: 30, align: 'center', fit: 'shrink' },
     ),
     note('', { x: 12, y: 207, width: width - 24, height: 34 }, { name: 'desc', align: 'center', fit: 'shrink' }),
-    button('upgradeBtn', '', 'amber', { x: 50, y: 247, width: width - 100, height: 80 }, onPage('showUpgradeBtn')),
+    button('upgradeBtn', '', 'amber', { x: 50, y: 243, width: width - 100, height: 78 }, onPage('showUpgradeBtn')),
     bar('progress', 'teal', { x: 40, y: 266, width: width - 80, height: 42 }, onPage('showProgress')),
   ],
 };

@@ -7,7 +7,7 @@ import type { ScreenStates } from '../states';
 const poor = popup({
   name: 'ItemPoorDlg',
   titleName: 'title',
-  height: 500,
+  height: 520,
   children: [
     image('rays', { x: 188, y: 34, width: 280, height: 280 }),
     picture('icon', { x: 243, y: 84, width: 170, height: 170 }),

@@ -232,7 +232,7 @@ const columns = { gold: 30, silver: 334 };
 const card = (metal: Metal, words: string, index: number): ChildDef[] => {
   const x = columns[metal];
   return [
-    image('card', { x, y: 62, width: 292, height: 512 }),
+    image('card', { x, y: 62, width: 292, height: 530 }),
     title(words, { x: x + 20, y: 74, width: 252, height: 52 }, { size: 36 }),
     line('', { x: x + 10, y: 442, width: 272, height: 34 }, { name: `rest${index}`, align: 'center' }),
   ];
@@ -250,7 +250,7 @@ const eggOn = (metal: Metal, index: number): ChildDef => ({
 const screen = popup({
   name: 'KnockEggDlg',
   title: '砸金蛋',
-  height: 620,
+  height: 640,
   children: [
     ...card('gold', '金蛋', 1),
     ...card('silver', '银蛋', 2),

@@ -4,6 +4,9 @@ import { buttonIcon } from './buttons';
 import { image } from './frames';
 import { type Box, brightFigure, figure, type More, stretch, title } from './texts';
 
+/** Code puts a tab's red dot so far to the right of the button, and below its top: the face reaches there. */
+const tabRoom = { right: 12, top: 20 };
+
 /** Tabs above a panel; each press turns the controller to the page of the same place. Their feet stand on the panel's edge. */
 export function tabs(
   controller: string,
@@ -17,9 +20,9 @@ export function tabs(
       name,
       title: words,
       x: x + i * (width + gap),
-      y: -74,
-      width,
-      height: 84,
+      y: -74 - tabRoom.top,
+      width: width - tabRoom.right,
+      height: 84 + tabRoom.top,
       drives: { controller, page },
     }),
   );
@@ -138,15 +141,23 @@ export const controlComponents: ComponentDef[] = [
     name: 'btn_tab',
     kind: 'button',
     button: 'radio',
-    width: 200,
-    height: 84,
+    width: 200 - tabRoom.right,
+    height: 84 + tabRoom.top,
     controllers: [{ name: 'button', pages: ['up', 'down', 'selected'] }],
     children: [
-      image('tab_off', { x: 0, y: 6, width: 200, height: 72 }, { follow: stretch, pages: chosen(['up', 'down']) }),
-      image('tab_on', { x: 0, y: 0, width: 200, height: 84 }, { follow: stretch, pages: chosen(['selected']) }),
+      image(
+        'tab_off',
+        { x: 0, y: tabRoom.top + 6, width: 200, height: 72 },
+        { follow: stretch, pages: chosen(['up', 'down']) },
+      ),
+      image(
+        'tab_on',
+        { x: 0, y: tabRoom.top, width: 200, height: 84 },
+        { follow: stretch, pages: chosen(['selected']) },
+      ),
       title(
         '',
-        { x: 12, y: 8, width: 176, height: 64 },
+        { x: 12, y: tabRoom.top + 8, width: 176, height: 64 },
         {
           name: 'title',
           size: 34,

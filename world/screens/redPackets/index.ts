@@ -73,7 +73,7 @@ const withoutSecondRow = ({ name, y, height = 0 }: ChildDef): PageLook[] | undef
 const withdraw = popup({
   name: 'RedPacketGetDlg',
   title: '红包提现',
-  height: 582 + secondRow,
+  height: 604 + secondRow,
   controllers: [{ name: 'ctrl', pages: ['1行', '2行'] }],
   children: [
     image('card', { x: 26, y: 56, width: 604, height: 150 }),

@@ -1,11 +1,12 @@
 import { branchSize } from '../../art/battle/branches';
 import { tone } from '../../art/draw/colour';
-import type { ChildDef, ComponentDef, FollowDef, PageLook } from '../../format/screen';
+import type { ChildDef, ComponentDef, PageLook } from '../../format/screen';
 import { itemPicture, talentFrame, talentPicture, ui } from '../../names';
 import { grow, track } from '../battle/fighters';
 import {
   anchor,
   button,
+  figure,
   heading,
   iconButton,
   image,
@@ -35,11 +36,8 @@ const grid: ComponentDef = {
       { x: -10, y: 98, width: 190, height: 40 },
       { name: 'name', size: 30, align: 'center', outline: tone.cream, fit: 'shrink' },
     ),
-    heading(
-      '0/3',
-      { x: 112, y: 62, width: 62, height: 38 },
-      { name: 'progress', face: 'number', size: 32, outline: tone.cream, align: 'left' },
-    ),
+    image('chip', { x: 106, y: 60, width: 68, height: 40 }),
+    figure('0/3', { x: 106, y: 60, width: 68, height: 38 }, { name: 'progress', align: 'center' }),
     anchor('effectNode', 85, 52),
   ],
   transitions: [
@@ -80,12 +78,10 @@ function branch(name: string, shape: 'join' | 'fork'): ComponentDef {
   };
 }
 
-const stretch: FollowDef[] = [{ y: 'stretch' }];
-const atFoot: FollowDef[] = [{ y: 'bottom' }];
 const tree: ComponentDef = {
   name: 'TalentPage',
   width: 512,
-  height: 560,
+  height: 656,
   overflow: 'scroll',
   scroll: { direction: 'vertical' },
   children: [],
@@ -101,13 +97,12 @@ const talents = popup({
   name: 'TalentDlg',
   title: '天赋',
   width: 680,
-  height: 810,
+  height: 886,
   tabs: true,
-  fits: 'list',
   controllers: [{ name: 'page', pages: types.map(({ page }) => page) }],
   children: [
-    ...tabs('page', types, { x: 34, width: 196, gap: 12 }).map((tab) => ({ ...tab, name: undefined })),
-    image('well', { x: 26, y: 34, width: 628, height: 600 }, { follow: stretch }),
+    ...tabs('page', types, { x: 34, width: 182, gap: 10 }).map((tab) => ({ ...tab, name: undefined })),
+    image('well', { x: 26, y: 34, width: 628, height: 676 }),
     ...types.map(
       ({ name, page }): ChildDef => ({
         type: 'component',
@@ -116,27 +111,15 @@ const talents = popup({
         x: 84,
         y: 44,
         width: 512,
-        height: 580,
-        follow: stretch,
+        height: 656,
         pages: [{ controller: 'page', show: [page] }],
       }),
     ),
-    image(itemPicture(14), { x: 40, y: 644, width: 48, height: 48 }, { follow: atFoot }),
-    line(
-      '技能点：{count=0}',
-      { x: 96, y: 644, width: 420, height: 48 },
-      { name: 'n16', size: 28, template: true, follow: atFoot },
-    ),
-    iconButton(
-      'revertBtn',
-      '重置',
-      'teal',
-      'icon_video',
-      { x: 34, y: 700, width: 210, height: 88 },
-      { follow: atFoot },
-    ),
-    button('goBtn', '获取技能点', 'amber', { x: 262, y: 700, width: 290, height: 88 }, { follow: atFoot }),
-    signAt('help', 'ruleBtn', 570, 702, { follow: atFoot }),
+    image(itemPicture(14), { x: 40, y: 720, width: 48, height: 48 }),
+    line('技能点：{count=0}', { x: 96, y: 720, width: 420, height: 48 }, { name: 'n16', size: 28, template: true }),
+    iconButton('revertBtn', '重置', 'teal', 'icon_video', { x: 34, y: 776, width: 210, height: 88 }),
+    button('goBtn', '获取技能点', 'amber', { x: 262, y: 776, width: 290, height: 88 }),
+    signAt('help', 'ruleBtn', 570, 778),
   ],
 });
 
