@@ -36,7 +36,7 @@ const deeds: [name: string, title: string, deed: () => void][] = [
   ['tip', '提示', () => MessageTip.popTip('网络开小差了，请稍后再试', MessageTip.LoaderWarn)],
   ['little', '小提示', () => MessageTip.popLittleTip('体力不足')],
   ['side', '第二个窗口', () => DlgMgr.fetchDlg(Side)],
-  ['message', '普通消息', () => MessageDlg.pop('探险队已经出发了。')],
+  ['message', '普通消息', () => MessageDlg.pop('探索队已经出发了。')],
   ['console', '控制台', () => LogDlg.open(true)],
 ];
 

@@ -18,7 +18,7 @@ it('claims a target, opens what the new level brings, and leads on to the next',
   await game.click('MissionDlg/ParkMissionCom/list/0');
   await game.shows('ParkLevelDlg');
   await game.shows('FuncOpenDlg');
-  await game.reads('FuncOpenDlg/name', '探险队');
+  await game.reads('FuncOpenDlg/name', '探索队');
   await game.click('FuncOpenDlg/ok');
   await game.click('MissionDlg/rightToggle');
   await game.reads('MissionDlg/DailyMissionCom/progressBar', '0/6');

@@ -88,7 +88,7 @@ const shown = (
 
 const window: ComponentDef = popup({
   name: 'SampleWindow',
-  title: '铜角栖地',
+  title: '铜角围栏',
   height: 846,
   tabs: true,
   controllers: [{ name: 'toggle', pages: ['merge', 'upgrade'] }],

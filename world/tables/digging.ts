@@ -139,9 +139,9 @@ export const digging: Pick<ConfigSections, 'DigCfg' | 'DigLevelCfg' | 'Collectio
     gapStone: [6, 7],
     boomCostItem: item.bomb,
     introduceItems: [
-      { id: item.letter, desc: '用它可以邀请一位探险家，带回更多宝贝。' },
+      { id: item.letter, desc: '用它可以邀请一位探索者，带回更多宝贝。' },
       { id: item.fishingTicket, desc: '去钓鱼吧！水底藏着神圣沃恩的化石。' },
-      { id: item.vornPack, desc: '里面睡着一只小沃恩，它马上就会住进乐园。' },
+      { id: item.vornPack, desc: '里面睡着一只小沃恩，它马上就会住进公园。' },
     ],
     reward: { diamond: { min: 1, max: 3 }, moneyBag: { min: 0.2, max: 0.6 } },
     chisel: { odd: 2 },

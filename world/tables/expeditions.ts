@@ -7,7 +7,7 @@ const buffType = { Time: 1, Coin: 2, Diamond: 3, Fossil: 4, Collection: 5 };
 
 /** Explorers: what they are good at, by quality from plain to legendary. Time is saved, everything else added. */
 const kinds = [
-  { name: '赶路好手', type: buffType.Time, percent: [-4, -7, -11, -16], desc: '探险时间' },
+  { name: '赶路好手', type: buffType.Time, percent: [-4, -7, -11, -16], desc: '探索时间' },
   { name: '淘金客', type: buffType.Coin, percent: [8, 14, 22, 32], desc: '带回金币' },
   { name: '宝石匠', type: buffType.Diamond, percent: [4, 7, 11, 16], desc: '钻石机会' },
   { name: '化石迷', type: buffType.Fossil, percent: [4, 7, 11, 16], desc: '化石机会' },

@@ -104,7 +104,7 @@ const steps: Record<GuideKey, GuideStep[]> = {
     wait(resumeAt(3)),
     wait(resumeAt(3)),
     press('confirm', '三块化石都拼好啦，收工！', resumeAt(3)),
-    press('return', '带着化石回乐园去。', { ...resumeAt(3), evt: 'startActiveGuide' }),
+    press('return', '带着化石回公园去。', { ...resumeAt(3), evt: 'startActiveGuide' }),
   ],
   Active: [
     // The dig screen takes its time to close.
@@ -121,7 +121,7 @@ const steps: Record<GuideKey, GuideStep[]> = {
   Park: [
     press('ticket', '游客都等在门口啦！点售票厅。'),
     press('open', '开门迎客！', stay),
-    press('level', '来看看乐园的目标。'),
+    press('level', '来看看公园的目标。'),
     press('target', '做到啦！领取奖励。', stay),
     press('nextTarget', '下一个目标：再去挖一次。', { ...done, delay: 3 }),
   ],
@@ -161,15 +161,15 @@ const steps: Record<GuideKey, GuideStep[]> = {
   Collect: [
     press('moreBtn', '你挖到了一件老物件！'),
     press('collect', '打开藏品架。', stay),
-    press('firstCollect', '把它摆上去，乐园会更红火。', done),
+    press('firstCollect', '把它摆上去，公园会更红火。', done),
   ],
   Explore: [
-    press('dailyPlayBtn', '探险队集合！'),
+    press('dailyPlayBtn', '探索队集合！'),
     press('exploreBtn', '看看远方有什么。', stay),
-    press('employToggle', '先去招募探险家。', stay),
+    press('employToggle', '先去招募探索者。', stay),
     press('employBtn', '今天第一位免费。', stay),
     press('employSuccessBtn', '欢迎入队！', done),
-    press('exploreToggle', '回到探险地图。', stay),
+    press('exploreToggle', '回到探索地图。', stay),
     press('startExploreBtn', '选一层出发。', stay),
     press('exploreOneKey', '一键挑好队员。', stay),
     press('exploreSureBtn', '出发！几小时后回来收宝贝。', stay),

@@ -133,7 +133,7 @@ export const shop: Pick<
         card(102, '这块石头下面，好像有东西在动……', 'shareImg/2.png'),
       ],
       [group.inviteNew]: [card(201, '我的沃恩乐园开门啦，快来玩！', 'shareImg/1.png')],
-      [group.event]: [card(301, '乐园里出了点小状况，帮帮我！', 'shareImg/2.png')],
+      [group.event]: [card(301, '公园里出了点小状况，帮帮我！', 'shareImg/2.png')],
       [group.reward]: [card(401, '帮我看看，这是谁的化石？', 'shareImg/2.png')],
     },
   },

@@ -13,7 +13,7 @@ const stores = ['纪念品店', '冷饮店'];
 const popularity = (goal: number): Target => ({
   tp: 1,
   target: goal,
-  title: '乐园人气',
+  title: '公园人气',
   desc: '让更多沃恩长大，人气就会上涨。',
   icon: ui(goalPicture('popularity')),
 });
@@ -21,7 +21,7 @@ const speciesOwned = (goal: number): Target => ({
   tp: 2,
   target: goal,
   title: '沃恩种类',
-  desc: `让${goal}种沃恩住进乐园。`,
+  desc: `让${goal}种沃恩住进公园。`,
   icon: ui(goalPicture('species')),
 });
 const vornLevel = (id: number, level: number): Target => ({
@@ -49,7 +49,7 @@ const habitat = (id: number, level: number): Target => ({
   tp: 6,
   target: list(id, level),
   title: '围栏等级',
-  desc: `把${nameOf(id)}的围栏升到${level}级。`,
+  desc: `升级${nameOf(id)}的围栏。`,
   icon: ui(vornPicture(id, 1, 'head')),
 });
 const store = (position: number, level: number): Target => ({
@@ -102,16 +102,16 @@ const silent = (parkLevel: number) => ({ condition: { parkLevel }, unlock: false
 const functions: FuncList = {
   cdk: silent(2),
   dailyMission: opens(4, '每日任务', '每天都有新任务，做完领大奖！'),
-  sign: opens(5, '七日签到', '天天来乐园，天天有礼物。', 'Login'),
+  sign: opens(5, '七日签到', '天天来公园，天天有礼物。', 'Login'),
   randomRwd: silent(6),
   knockEgg: opens(7, '砸金蛋', '举起小锤，看看蛋里藏着什么！', 'KnockEgg'),
   boom: opens(8, '炸药', '石头太多？轰的一声全搞定！'),
   myMiniGame: silent(9),
   fish: opens(10, '钓鱼', '水底沉睡着神圣沃恩的化石。', 'Fish'),
   collectionGet: silent(11),
-  collection: { title: '藏品', desc: '把挖到的老物件摆出来，乐园会更红火。', complete: { guide: 'Collect' } },
-  randomEvent: opens(12, '乐园奇遇', '有人需要帮忙！解决小麻烦，收下谢礼。'),
-  explore: opens(13, '探险队', '派探险家去远方，等他们满载而归。', 'Explore'),
+  collection: { title: '藏品', desc: '把挖到的老物件摆出来，公园会更红火。', complete: { guide: 'Collect' } },
+  randomEvent: opens(12, '公园奇遇', '有人需要帮忙！解决小麻烦，收下谢礼。'),
+  explore: opens(13, '探索队', '派探索者去远方，等他们满载而归。', 'Explore'),
   inviteFriend: silent(14),
   battle: opens(16, '沃恩联赛', '带上三只沃恩，去赛场一展身手！', 'Battle'),
   talent: { title: '天赋', desc: '用技能点让全队越战越强。', complete: { guide: 'Talent' } },

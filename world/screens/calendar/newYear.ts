@@ -39,7 +39,7 @@ const newYear = popup({
     lantern(32),
     lantern(548),
     line('', { ...words, y: 64 }, { name: 'restTime', align: 'center', fit: 'shrink' }),
-    note('派探险队出门，就能带回灯笼和福字。', { ...words, y: 102 }, { name: 'tip', align: 'center', fit: 'shrink' }),
+    note('派探索队出门，就能带回灯笼和福字。', { ...words, y: 102 }, { name: 'tip', align: 'center', fit: 'shrink' }),
     line('', { ...words, y: 82 }, { name: 'entryRestTime', align: 'center', fit: 'shrink', visible: false }),
     ...framedList('rewardList', ui('NewYearPrize'), { x: 26, y: 152, width: 604, height: 688 }, { gap: [0, 8] }),
   ],

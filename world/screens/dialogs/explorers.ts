@@ -33,7 +33,7 @@ const groupHead = (name: string, words: string, colour: string): ComponentDef =>
 
 export const explorerComponents: ComponentDef[] = [
   groupHead('ExplorerIdleBar', '空闲', tone.leaf),
-  groupHead('ExplorerBusyBar', '探险中', tone.amber),
+  groupHead('ExplorerBusyBar', '探索中', tone.amber),
   { name: 'ExplorerBlankBar', width: explorerCard.width, height: headHeight, children: [rule(-explorerGap)] },
   { name: 'ExplorerBlankCell', ...explorerCard, children: [] },
 ];

@@ -125,7 +125,7 @@ export const messageStates: ScreenStates = {
     btn3: false,
   },
   MessageDlg: { content: '背包里的化石已经堆成小山啦！\n先去把沃恩复活，再来挖吧。' },
-  SimpleMessageBox: { title: '公告', msg: '乐园今晚打扫卫生，沃恩们要早点睡。' },
+  SimpleMessageBox: { title: '公告', msg: '公园今晚打扫卫生，沃恩们要早点睡。' },
   HelpTipDlg: { Text_Title: '人气是什么？', Text_Content: '人气越高，来的游客越多，门票也就越多。' },
   LittleTips: { text: '公园等级不足，赶紧去升级公园吧' },
   LogDlg: { contentBg: true, contentPanel: true, clearBtn: true, 'contentPanel/msg': '"ready" 1 {"a":1}\n"park" 12\n' },

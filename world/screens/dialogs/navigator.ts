@@ -63,7 +63,7 @@ const area: ComponentDef = {
 
 const navigator = popup({
   name: 'ParkNavigateDlg',
-  title: '乐园导航',
+  title: '公园导航',
   height: 1040,
   fits: 'list',
   children: framedList(

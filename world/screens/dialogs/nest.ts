@@ -36,7 +36,7 @@ const doctor = popup({
     image('nest_eyes', { x: 300, y: 252, width: 56, height: 34 }),
     heading('', { x: 60, y: 332, width: 536, height: 52 }, { name: 'txt', size: 38, align: 'center', fit: 'shrink' }),
     paragraph(
-      '刚来乐园，围栏里却没有空位了，\n它先到窝里等着。把围栏升级，就能搬进去！',
+      '刚来公园，围栏里却没有空位了，\n它先到窝里等着。把围栏升级，就能搬进去！',
       { x: 36, y: 388, width: 584, height: 80 },
       { size: 26, align: 'center' },
     ),

@@ -29,7 +29,7 @@ const firstMerge = popup({
     image('sparkle', { x: 566, y: 82, width: 40, height: 40 }),
     title('+', { x: 137, y: 171, width: 60, height: 60 }, { face: 'number', size: 44 }),
     paragraph(
-      '两只一样的沃恩会合成一只更大的。\n它长得越大，乐园的人气就越高！',
+      '两只一样的沃恩会合成一只更大的。\n它长得越大，公园的人气就越高！',
       { x: 40, y: 300, width: 576, height: 84 },
       { size: 26, bold: true, align: 'center' },
     ),
@@ -40,19 +40,19 @@ const firstMerge = popup({
 /** Popups that only explain. */
 export const ruleComponents: ComponentDef[] = [
   firstMerge,
-  rulesPopup('PopularRuleDlg', '乐园人气', [
+  rulesPopup('PopularRuleDlg', '公园人气', [
     '人气越高，来的游客越多，\n售票厅收到的门票也越多。',
     '复活新的沃恩，或者合成更大的沃恩，\n人气都会上涨。',
     '在图鉴里点亮沃恩，还能多一份人气，\n而且永远算数。',
   ]),
   rulesPopup('LevelRuleDlg', '公园等级', [
-    '完成一个乐园目标，领取奖励，\n公园就会升一级。',
+    '完成一个公园目标，领取奖励，\n公园就会升一级。',
     '等级高了，新的玩法和更深的地层\n会一个个开放。',
     '想合成更大的沃恩，\n也要先达到它要求的公园等级。',
   ]),
   rulesPopup('illustrationRuleDlg', '图鉴说明', [
     '沃恩住进围栏以后，图鉴里会出现红点，\n点一下就能点亮它。',
-    '每点亮一只，乐园就多一份人气。\n沃恩长大了，这份人气也还在。',
+    '每点亮一只，公园就多一份人气。\n沃恩长大了，这份人气也还在。',
     '没见过的沃恩只有影子，\n快去挖化石、合成新的等级吧！',
   ]),
 ];

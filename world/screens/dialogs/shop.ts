@@ -79,7 +79,7 @@ const offer: ComponentDef = {
 
 const shop = popup({
   name: 'ShopDlg',
-  title: '乐园商店',
+  title: '公园商店',
   height: 1040,
   fits: 'list',
   children: framedList(

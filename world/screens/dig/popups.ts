@@ -43,7 +43,7 @@ const result = popup({
     ),
     button(
       'returnBtn',
-      '回乐园',
+      '回公园',
       'leaf',
       { x: 40, y: 474, width: 270, height: 96 },
       { pages: [{ controller: 'canContinue', set: { no: { x: left + 193 }, default: { x: left + 40 } } }] },
@@ -108,5 +108,5 @@ export const digPopupStates: ScreenStates = {
     title: '4/30',
   },
   GetChiselDlg: { des: '购买1次可领取2次工具', freeBtn: false },
-  DigNewItemDlg: { icon: ui(itemPicture(12)), name: '邀请函', desc: '用它可以邀请一位探险家，带回更多宝贝。' },
+  DigNewItemDlg: { icon: ui(itemPicture(12)), name: '邀请函', desc: '用它可以邀请一位探索者，带回更多宝贝。' },
 };

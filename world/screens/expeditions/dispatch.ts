@@ -50,7 +50,7 @@ const gain = (name: string, i: number): ChildDef[] => [
 
 const dialog = popup({
   name: 'DispatchDlg',
-  title: '派出探险队',
+  title: '派出探索队',
   height: 1010,
   fits: 'list',
   children: [
@@ -102,7 +102,7 @@ export const dispatchStates: ScreenStates = {
     team: [4, 1].map((kind) => ({ icon: ui(explorerPicture(kind, 'head')), lvlCtrl: 2 })),
     list: [
       somebody(4, '化石迷', '化石机会+11%', 3, '选中'),
-      somebody(1, '赶路好手', '探险时间-11%', 3, '选中'),
+      somebody(1, '赶路好手', '探索时间-11%', 3, '选中'),
       somebody(2, '淘金客', '带回金币+14%', 2, '未选中'),
       somebody(5, '收藏家', '藏品机会+9%', 4, '未选中'),
       somebody(3, '宝石匠', '钻石机会+4%', 1, '探索中'),

@@ -38,14 +38,13 @@ const entry: ComponentDef = {
 
 const hub = popup({
   name: 'DailyPlayDlg',
-  title: '乐园玩法',
+  title: '公园玩法',
   height: 1000,
-  fits: 'list',
   children: framedList(
     'funcList',
     ui('DailyPlayCell'),
     { x: 22, y: 66, width: 612, height: 894 },
-    { gap: [0, 10], valign: 'middle', follow: [{ y: 'stretch' }] },
+    { gap: [0, 10], valign: 'middle' },
   ),
 });
 
@@ -62,7 +61,7 @@ export const hubStates: ScreenStates = {
     funcList: [
       { ...playable('knockEgg', '砸蛋', '今日次数：7'), new: true },
       playable('fish', '钓鱼', '钓鱼券：3'),
-      { ...playable('explore', '探险', '空闲队伍：2'), new: true },
+      { ...playable('explore', '探索', '空闲队伍：2'), new: true },
       playable('battle', '对战', '距刷新：8时12分45秒'),
       { icon: img(lockedPlayPicture('hopscotch')), title: '跳格子', isLock: 'yes', unlockLv: '19级解锁' },
     ],

@@ -19,7 +19,7 @@ import {
 import type { ScreenState, ScreenStates } from '../states';
 import { headCell } from './people';
 
-const row = { width: 592, height: 226 };
+const row = { width: 592, height: 212 };
 const state = (...show: string[]): PageLook[] => [{ controller: 'ctrl', show }];
 const out = state('探索中');
 const back = state('已完成');
@@ -30,8 +30,8 @@ export const finds = [itemPicture(11), itemPicture(2), 'goal_revive', itemPictur
 const species = (k: number): ChildDef[] => {
   const x = 16 + (k - 1) * 114;
   return [
-    picture(`vornIcon${k}`, { x: x + 12, y: 64, width: 92, height: 92 }),
-    title('', { x, y: 154, width: 116, height: 32 }, { name: `vornName${k}`, size: 22, fit: 'shrink' }),
+    picture(`vornIcon${k}`, { x: x + 12, y: 54, width: 92, height: 92 }),
+    title('', { x, y: 144, width: 116, height: 32 }, { name: `vornName${k}`, size: 22, fit: 'shrink' }),
   ];
 };
 
@@ -47,22 +47,22 @@ const ledge: ComponentDef = {
       controller: 'ctrl',
       pages: { card: ['可探索', '探索中'], card_gold: ['已完成'], card_grey: ['未解锁'] },
     }),
-    picture('ledgePic', { x: 14, y: 16, width: 236, height: 186 }, { fit: 'stretch' }),
+    picture('ledgePic', { x: 14, y: 13, width: 236, height: 178 }, { fit: 'stretch' }),
     ...species(1),
     ...species(2),
     // Nobody is there yet.
-    note('可能带回', { x: 268, y: 20, width: 300, height: 34 }, { pages: state('可探索') }),
+    note('可能带回', { x: 268, y: 14, width: 300, height: 34 }, { pages: state('可探索') }),
     ...finds.map((found, i) =>
-      image(found, { x: 266 + i * 74, y: 56, width: 62, height: 62 }, { pages: state('可探索') }),
+      image(found, { x: 266 + i * 74, y: 48, width: 62, height: 62 }, { pages: state('可探索') }),
     ),
-    button('exploreBtn', '派探险队', 'amber', { x: 266, y: 124, width: 306, height: 86 }, { pages: state('可探索') }),
+    button('exploreBtn', '派探索队', 'amber', { x: 266, y: 112, width: 306, height: 86 }, { pages: state('可探索') }),
     // Somebody is on the way, or back.
     {
       type: 'list',
       name: 'list',
       cell: ui('ExpeditionMember'),
       x: 262,
-      y: 16,
+      y: 10,
       width: 316,
       height: 62,
       flow: 'row',
@@ -70,21 +70,21 @@ const ledge: ComponentDef = {
       touchable: false,
       pages: state('探索中', '已完成'),
     },
-    clock({ x: 264, y: 79, width: 40, height: 40 }, out),
-    heading('', { x: 308, y: 78, width: 264, height: 42 }, { name: 'time', size: 28, fit: 'shrink', pages: out }),
-    iconButton('previewBtn', '', 'lagoon', 'icon_gift', { x: 262, y: 124, width: 100, height: 86 }, { pages: out }),
-    videoButton('speedUpBtn', '加速', { x: 366, y: 124, width: 214, height: 86 }, { pages: out }),
-    heading('满载而归！', { x: 264, y: 78, width: 312, height: 42 }, { size: 30, colour: '#B64400', pages: back }),
-    button('overBtn', '收下宝物', 'leaf', { x: 266, y: 124, width: 306, height: 86 }, { pages: back }),
+    clock({ x: 264, y: 71, width: 40, height: 40 }, out),
+    heading('', { x: 308, y: 70, width: 264, height: 42 }, { name: 'time', size: 28, fit: 'shrink', pages: out }),
+    iconButton('previewBtn', '', 'lagoon', 'icon_gift', { x: 262, y: 112, width: 100, height: 86 }, { pages: out }),
+    videoButton('speedUpBtn', '加速', { x: 366, y: 112, width: 214, height: 86 }, { pages: out }),
+    heading('满载而归！', { x: 264, y: 70, width: 312, height: 42 }, { size: 30, colour: '#B64400', pages: back }),
+    button('overBtn', '收下宝物', 'leaf', { x: 266, y: 112, width: 306, height: 86 }, { pages: back }),
     ...[0, 1, 2].map((i) =>
       image(
         'sparkle',
-        { x: [238, 548, 430][i], y: [10, 70, 88][i], width: 40, height: 40 },
+        { x: [238, 548, 430][i], y: [8, 64, 80][i], width: 40, height: 40 },
         { name: `spark${i}`, pivot: [0.5, 0.5], pages: back, touchable: false },
       ),
     ),
-    image('lock', { x: 386, y: 44, width: 72, height: 72 }, { pages: state('未解锁') }),
-    line('', { x: 264, y: 126, width: 312, height: 44 }, { name: 'lvlTxt', align: 'center', pages: state('未解锁') }),
+    image('lock', { x: 386, y: 38, width: 72, height: 72 }, { pages: state('未解锁') }),
+    line('', { x: 264, y: 118, width: 312, height: 44 }, { name: 'lvlTxt', align: 'center', pages: state('未解锁') }),
   ],
   transitions: [
     {
@@ -117,7 +117,7 @@ const levels: ComponentDef = {
   opaque: false,
   children: [
     heading('', { x: 14, y: 0, width: 300, height: 52 }, { name: 'teamTxt', size: 28 }),
-    note('探险要花几个小时，不用等着', { x: 250, y: 0, width: 348, height: 52 }, { align: 'right' }),
+    note('探索要花几个小时，不用等着', { x: 250, y: 0, width: 348, height: 52 }, { align: 'right' }),
     ...framedList(
       'ledgeList',
       ui('ExpeditionCell'),
@@ -129,14 +129,14 @@ const levels: ComponentDef = {
 
 const dialog = popup({
   name: 'ExploreDlg',
-  title: '探险队',
+  title: '探索队',
   height: 910,
   fits: 'list',
   tabs: true,
   controllers: [{ name: 'toggle', pages: ['left', 'right'] }],
   children: [
     ...tabs('toggle', [
-      { name: 'leftToggle', words: '探险', page: 'left' },
+      { name: 'leftToggle', words: '探索', page: 'left' },
       { name: 'rightToggle', words: '探索者', page: 'right' },
     ]),
     ...[
@@ -158,22 +158,22 @@ const dialog = popup({
 /** What a team on its way will bring. */
 const preview = popup({
   name: 'RewardPreviewDlg',
-  title: '探险收获',
-  height: 640,
+  title: '探索收获',
+  height: 664,
   children: [
     ...framedList(
       'list',
       ui('MuchRewardCell'),
-      { x: 26, y: 66, width: 604, height: 380 },
+      { x: 26, y: 66, width: 604, height: 404 },
       { flow: 'wrap-row', gap: [0, 8], align: 'left' },
     ),
-    clock({ x: 148, y: 456, width: 46, height: 46 }),
+    clock({ x: 148, y: 480, width: 46, height: 46 }),
     heading(
       '还要{time=0秒}回家',
-      { x: 202, y: 454, width: 390, height: 50 },
+      { x: 202, y: 478, width: 390, height: 50 },
       { name: 'timeTxt', size: 28, template: true, fit: 'shrink' },
     ),
-    videoButton('button', '加速', { x: 178, y: 510, width: 300, height: 96 }),
+    videoButton('button', '加速', { x: 178, y: 534, width: 300, height: 96 }),
   ],
 });
 

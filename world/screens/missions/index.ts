@@ -30,7 +30,7 @@ const dialog = popup({
     ...tabs(
       'toggle',
       [
-        { name: 'leftToggle', words: '乐园', page: 'left' },
+        { name: 'leftToggle', words: '公园', page: 'left' },
         { name: 'rightToggle', words: '每日', page: 'right' },
       ],
       { gap: 30 },

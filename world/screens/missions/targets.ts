@@ -80,7 +80,7 @@ export const parkTargetsState: ScreenState = {
       title: '沃恩种类',
       goal: 'species',
       done: [2, 2],
-      desc: '让2种沃恩住进乐园。',
+      desc: '让2种沃恩住进公园。',
       reward: [11, '4'],
       state: '已完成',
     }),

@@ -6,7 +6,7 @@ import type { ScreenStates } from '../states';
 /** A short film of the park's own, where there are no others. */
 const clip = popup({
   name: 'ClipDlg',
-  title: '乐园小短片',
+  title: '公园小短片',
   height: 520,
   children: [
     image('stage_sunny', { x: 26, y: 62, width: 604, height: 280 }),
@@ -31,7 +31,7 @@ const myMiniGame = popup({
   children: [
     ...step(1, '点右上角的“···”', 66),
     ...step(2, '选“添加到我的小程序”', 178),
-    ...step(3, '从“我的小程序”回到乐园，领取奖励', 290),
+    ...step(3, '从“我的小程序”回到公园，领取奖励', 290),
     button('getBtn', '领取奖励', 'leaf', { x: 178, y: 420, width: 300, height: 96 }),
   ],
 });

@@ -77,7 +77,7 @@ const signBoard: ComponentDef = {
     ...(
       [
         ['已开放', ['no']],
-        ['乐园等级', ['yes']],
+        ['公园等级', ['yes']],
         ['敬请期待', ['敬请期待']],
       ] as const
     ).map(([words, show]) =>
