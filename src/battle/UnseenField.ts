@@ -79,8 +79,9 @@ export class UnseenField implements BattleScreens {
 class UnseenPlace implements SoldierView {
   x: number;
   readonly y = 0;
+  readonly homeX: number;
+  readonly homeY = 0;
   unit: BattleVorn | null = null;
-  private readonly _home: number;
   private _stopWalk: (() => void) | null = null;
 
   constructor(
@@ -88,8 +89,8 @@ class UnseenPlace implements SoldierView {
     readonly camp: SoldierCamp,
     readonly posIndex: number,
   ) {
-    this._home = (camp === SoldierCamp.friend ? 150 : 570) + posIndex;
-    this.x = this._home;
+    this.homeX = (camp === SoldierCamp.friend ? 150 : 570) + posIndex;
+    this.x = this.homeX;
   }
 
   take(unit: BattleVorn): void {
@@ -110,7 +111,7 @@ class UnseenPlace implements SoldierView {
     this.unit?.offAllCaller(this);
     this.unit = null;
     this._stopWalk?.();
-    this.x = this._home;
+    this.x = this.homeX;
   }
 
   goTop(): void {

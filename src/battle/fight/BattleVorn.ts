@@ -27,6 +27,8 @@ export class BattleVorn extends EventDispatcher {
 
   /** Makes its blows miss. */
   blindRate = 0;
+  /** Its place, which takes it in. */
+  sceneVorn!: SoldierView;
 
   private readonly _vorn: VornBase;
   private readonly _factory = new StateFactory();
@@ -36,8 +38,6 @@ export class BattleVorn extends EventDispatcher {
   private readonly _states: BattleState[] = [];
   private _records: AttackRecord[] = [];
   private _battleground!: Battleground;
-  private _sceneVorn!: SoldierView;
-  private _origin = { x: 0, y: 0 };
   private _skill: BattleSkill | null = null;
   private _isDestroyed = false;
 
@@ -61,26 +61,17 @@ export class BattleVorn extends EventDispatcher {
     battleground.on(Battleground.Events.battleOver, this, this._dropPassingBuffs);
   }
 
-  /** Its place. Where that is now, it stands between its hands. */
-  get sceneVorn(): SoldierView {
-    return this._sceneVorn;
-  }
-
-  set sceneVorn(view: SoldierView) {
-    this._sceneVorn = view;
-    this._origin = { x: view.x, y: view.y };
-  }
-
+  /** Where it stands between its hands. */
   get originX(): number {
-    return this._origin.x;
+    return this.sceneVorn.homeX;
   }
 
   get originY(): number {
-    return this._origin.y;
+    return this.sceneVorn.homeY;
   }
 
   get posIndex(): number {
-    return this._sceneVorn.posIndex;
+    return this.sceneVorn.posIndex;
   }
 
   get isMyself(): boolean {
@@ -201,7 +192,7 @@ export class BattleVorn extends EventDispatcher {
   /** Ends its hand, and with that begins the next one. However many ends there are, the first counts. */
   doAttackOver(): void {
     if (this._battleground.actor !== this) return;
-    // A skill may be over before the counter hit that has held it up.
+    // Its skill may be over before the counter hit that has interrupted it: nothing waits any more.
     this._states.splice(0, this._states.length - 1);
     for (const buff of this._buffs) buff.roundOver();
     this._dropBuffs(({ remainRound }) => remainRound === 0);

@@ -10,6 +10,9 @@ export type Done = () => void;
 export interface SoldierView {
   readonly x: number;
   readonly y: number;
+  /** Where it stands between its hands. */
+  readonly homeX: number;
+  readonly homeY: number;
   /** 0 to 2. */
   readonly posIndex: number;
   /** In front of all others. */

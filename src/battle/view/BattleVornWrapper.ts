@@ -52,6 +52,7 @@ const beatingMark = 'i';
  * so each of them is told once, and none is left out while the fighter lives.
  */
 export class BattleVornWrapper extends UIWrapperBase implements SoldierView {
+  homeX = 0;
   private _camp!: SoldierCamp;
   private _battleground!: Battleground;
   private _posIndex = 0;
@@ -60,8 +61,9 @@ export class BattleVornWrapper extends UIWrapperBase implements SoldierView {
   private _effectNode!: GComponent;
   private _bar!: BattleHpBarWrapper;
   private _popupY = 0;
-  /** Where the place itself is when nobody walks. */
-  private _home: Offset = { x: 0, y: 0 };
+  private _field!: GComponent;
+  /** Share of the field's height, which changes with the window. */
+  private _homeHeight = 0;
 
   private _unit: BattleVorn | null = null;
   private _anim: BonesAnim | null = null;
@@ -78,6 +80,9 @@ export class BattleVornWrapper extends UIWrapperBase implements SoldierView {
     this._effectNode = this.GetUIComp('effectNode', this._body)!;
     this._bar = this.wrapUI(BattleHpBarWrapper, 'bloodBar')!;
     this._popupY = this.height / 2 - popupRise;
+    this._field = this.root.parent!.asCom!;
+    this.homeX = this.x;
+    this._homeHeight = this.y / this._field.height;
     this._syncMarkers();
     this.root.onClick(this, this._choose);
     this.addEvent(battleground, Battleground.Events.battleStart, this._syncMarkers);
@@ -97,13 +102,16 @@ export class BattleVornWrapper extends UIWrapperBase implements SoldierView {
     return this._posIndex;
   }
 
+  get homeY(): number {
+    return this._homeHeight * this._field.height;
+  }
+
   // Who stands here.
 
   setBattleVorn(unit: BattleVorn): void {
     // Somebody who is still falling makes room at once.
     if (this._unit?.isDead) this._destroyVorn();
     if (this._unit) return;
-    this._home = { x: this.x, y: this.y };
     this._unit = unit;
     unit.sceneVorn = this;
     this.addEvent(unit, BattleVorn.Events.hpChange, this._handleHp);
@@ -173,7 +181,7 @@ export class BattleVornWrapper extends UIWrapperBase implements SoldierView {
     const anim = this._anim;
     this._anim = null;
     anim?.destroy();
-    this.setXY(this._home.x, this._home.y);
+    this.setXY(this.homeX, this.homeY);
     this._syncMarkers();
   }
 
@@ -190,10 +198,12 @@ export class BattleVornWrapper extends UIWrapperBase implements SoldierView {
   // What the fight asks for.
 
   goTop(): void {
-    this.root.parent?.asCom?.addChild(this.root);
+    this._field.addChild(this.root);
   }
 
   doIdle(): void {
+    // The window may have changed on its way back.
+    this.setXY(this.homeX, this.homeY);
     this.revertScale();
     this._act('idle', true);
   }
@@ -225,7 +235,7 @@ export class BattleVornWrapper extends UIWrapperBase implements SoldierView {
 
   /** The fire of the skill falls on the whole field. */
   doSkill(onHit: Done, onOver: Done): void {
-    const field = this.root.parent?.asCom?.getChild('effectNode');
+    const field = this._field.getChild('effectNode');
     if (field) {
       this.playParticle('26-2', field);
       this.addDelayTimer(secondsToSmoke, () => this.playParticle('26-1', field));
@@ -289,14 +299,12 @@ export class BattleVornWrapper extends UIWrapperBase implements SoldierView {
 
   /** Over all fighters, where the place is now: the attacker mustn't hide it. */
   private _popHurt(type: HurtEffectType, text?: string): void {
-    const field = this.root.parent?.asCom;
-    if (!field) return;
-    const x = _Math.clamp(popupRoom, field.width - popupRoom, this.x);
-    HurtEffect.pop(type, field, text, x, this.y + this._popupY);
+    const x = _Math.clamp(popupRoom, this._field.width - popupRoom, this.x);
+    HurtEffect.pop(type, this._field, text, x, this.y + this._popupY);
   }
 
   private _shakeField(): void {
-    this.root.parent?.asCom?.getChild('field')?.asCom?.getTransition('shake')?.play();
+    this._field.getChild('field')?.asCom?.getTransition('shake')?.play();
   }
 
   /** The figure's own motion. A fallen one does nothing any more. */

@@ -4,6 +4,7 @@ import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
 import { TableServer } from '../../data/tables/TableServer';
 import { LedgeChooseMgr } from '../../dig/LedgeChooseMgr';
+import { stage } from '../../engine/tree/Stage';
 import { GComponent } from '../../kit/GComponent';
 import { find, openScreens, vorn } from '../../park/dialogs/fixture';
 import { DlgMgr } from '../../ui/DlgMgr';
@@ -70,6 +71,21 @@ it('goes through a league by its buttons, from the first fight to the prize', ()
   ]);
   expect(openScreens()).toContain('ChapterChooseDlg');
   expect(openScreens()).not.toContain('BattleDlg');
+});
+
+it('keeps the fighters on their places when the window changes during a fight', () => {
+  openBattles({ [vorn(1, 6)]: 1 });
+  const field = enterField();
+  const height = (place: string) => find(field, place).y / field.window.height;
+  const before = height('f_1');
+  press(field, 'bottomPart/chooseBtn');
+  press(field, 'bottomPart/startBtn');
+  const { originX } = BattleMgr.me.battleground!.battleHelper.getSameCompsVorn(0)[0];
+  while (find(field, 'f_1').x === originX) pass(0.05);
+  stage.fit(720, 1560);
+  for (let seconds = 0; seconds < 60 && !DlgMgr.getDlg(LevelEndDlg); seconds += 0.5) pass(0.5);
+  expect(height('f_1')).toBeCloseTo(before);
+  stage.fit(720, 1280);
 });
 
 it('leaves the field to the enemies after a lost fight, for another try', () => {
