@@ -101,8 +101,11 @@ export class BattleMgr extends EventDispatcher {
 
   /** One that was won before the game ended, and has yet to pay. */
   get unpaidChapter(): ChapterBase | undefined {
-    const next = this.chapterRewardProgress + 1;
-    return next < this._chapterId ? TableServer.battleTable.getChapterByID(next) : undefined;
+    const next = TableServer.battleTable.getChapterByID(this.chapterRewardProgress + 1);
+    if (!next || next.id > this._chapterId) return undefined;
+    // No other chapter follows the last one.
+    const isWon = next.id < this._chapterId || this._levelProgress >= next.levelCount;
+    return isWon ? next : undefined;
   }
 
   /** Battles won today. */
@@ -187,13 +190,13 @@ export class BattleMgr extends EventDispatcher {
 
   /** Opens the field, if it isn't open yet, and puts the level's enemies on it. */
   startBattle(levelId: number): void {
-    // Chosen before midnight, it is yesterday's level.
-    const isNewDay = !this._battleground && !this.dayHasRefresh;
+    // A level that was chosen before midnight: the chapter has to start over.
+    const isYesterdays = !this._battleground && !this.dayHasRefresh;
     if (!this._battleground) {
       this.revertData();
       this._battleground = new Battleground();
     }
-    this._battleground.setLevelId(isNewDay ? this.chapter.levels[0] : levelId);
+    this._battleground.setLevelId(isYesterdays ? this.chapter.levels[0] : levelId);
   }
 
   endBattle(): void {

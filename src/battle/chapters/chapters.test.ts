@@ -28,6 +28,7 @@ afterEach(() => {
 
 /** All leagues before that one are won and paid. */
 function standIn(chapter: number): void {
+  BattleMgr.me.revertData();
   BattleMgr.me.chapterId = chapter;
   BattleMgr.me.chapterRewardProgress = chapter - 1;
 }
@@ -41,9 +42,11 @@ it.each([
   openBattles({ [vorn(1, 6)]: 1 });
   const last = TableServer.battleTable.getChapterCount();
   const card = place < 0 ? last + 1 + place : place;
-  BattleMgr.me.revertData();
   standIn(chapter < 0 ? last : chapter);
-  if (isWon) BattleMgr.me.levelProgress = BattleMgr.me.chapter.levelCount;
+  if (isWon) {
+    BattleMgr.me.levelProgress = BattleMgr.me.chapter.levelCount;
+    BattleMgr.me.chapterRewardProgress = last;
+  }
   DlgMgr.fetchDlg(ChapterChooseDlg);
   pressCell(DlgMgr.getDlg(ChapterChooseDlg)!, card);
   expect(tip).toHaveBeenLastCalledWith(words);
@@ -52,7 +55,6 @@ it.each([
 
 it('leads to the next level of the present league, which it brings into view', () => {
   openBattles({ [vorn(1, 6)]: 1 });
-  BattleMgr.me.revertData();
   standIn(3);
   BattleMgr.me.levelProgress = 2;
   DlgMgr.fetchDlg(ChapterChooseDlg);
@@ -65,10 +67,13 @@ it('leads to the next level of the present league, which it brings into view', (
   expect(BattleMgr.me.battleground!.levelId).toBe(levels[2]);
 });
 
-it('pays a league whose prize was not taken before the game ended', () => {
+it.each(['a league', 'the last league'])('pays %s whose prize was not taken before the game ended', (which) => {
   openBattles({ [vorn(1, 6)]: 1 });
-  standIn(3);
-  BattleMgr.me.chapterRewardProgress = 1;
+  const isLast = which === 'the last league';
+  const won = isLast ? TableServer.battleTable.getChapterCount() : 2;
+  standIn(isLast ? won : won + 1);
+  if (isLast) BattleMgr.me.levelProgress = BattleMgr.me.chapter.levelCount;
+  BattleMgr.me.chapterRewardProgress = won - 1;
   const points = () => ItemBag.me.getItemNum(ItemBag.TalentPoint);
   for (let i = 0; i < 2; i += 1) {
     DlgMgr.fetchDlg(ChapterChooseDlg);
@@ -78,7 +83,7 @@ it('pays a league whose prize was not taken before the game ended', () => {
     DlgMgr.closeDlg(ChapterChooseDlg);
     pass(1);
   }
-  const { rewards } = TableServer.battleTable.getChapterByID(2)!;
+  const { rewards } = TableServer.battleTable.getChapterByID(won)!;
   expect(points()).toBe(rewards.find(({ id }) => id === ItemBag.TalentPoint)!.num);
 });
 
