@@ -138,9 +138,18 @@ export class BattlegroundHelper {
     return units.reduce((sum, unit) => (unit.camp === camp && !unit.isDead ? sum + unit.fight : sum), 0);
   }
 
-  /** The strongest first; of the same power, the higher id, then the healthier one. Changes the list itself. */
+  /**
+   * The strongest first; of the same power, the higher id, then the healthier one. Changes the list itself. Equal ones stand as
+   * the exchanges leave them, not as they stood before.
+   */
   sort(records: BattleVornInfo[]): void {
-    records.sort((a, b) => b.fight - a.fight || b.vornBase.id - a.vornBase.id || b.hp - a.hp);
+    const lead = (a: BattleVornInfo, b: BattleVornInfo) =>
+      a.fight - b.fight || a.vornBase.id - b.vornBase.id || a.hp - b.hp;
+    for (let i = 0; i < records.length; i += 1) {
+      for (let j = i + 1; j < records.length; j += 1) {
+        if (lead(records[j], records[i]) > 0) [records[i], records[j]] = [records[j], records[i]];
+      }
+    }
   }
 
   loadParticles(): void {

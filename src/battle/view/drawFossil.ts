@@ -3,12 +3,11 @@ import { LedgeChooseMgr } from '../../dig/LedgeChooseMgr';
 import { _Math } from '../../foundation/_Math';
 
 /** The dig levels of a grade, first and last, as long as so many are open: the better the grade, the newer the level. */
-const rangeOf = (grade: number, open: number): [number, number] =>
-  [
-    [1, Math.max(1, open - 3)] as [number, number],
-    [Math.max(1, open - 2), Math.max(1, open - 1)] as [number, number],
-    [open, open] as [number, number],
-  ][grade];
+function rangeOf(grade: number, open: number): [first: number, last: number] {
+  if (grade === 0) return [1, Math.max(1, open - 3)];
+  if (grade === 1) return [Math.max(1, open - 2), Math.max(1, open - 1)];
+  return [open, open];
+}
 
 /**
  * A fossil for a level that is won again, from where the player may dig. What a vorn needs more of comes more often. Nothing
