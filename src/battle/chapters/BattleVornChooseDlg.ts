@@ -84,7 +84,7 @@ class BattleVornChooseWrapper extends ListItemWrapper<BattleVornInfo> {
       const bar = this.GetImage(name, 'n3');
       if (bar) bar.fillAmount = hp / maxHp;
     }
-    this.SetText('n20', `战${fight}`);
+    this.SetText('n20', ttt('战{0}', fight));
   }
 
   private _turn(controller: string, page: number): void {
