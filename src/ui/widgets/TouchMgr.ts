@@ -41,11 +41,23 @@ export class TouchMgr {
       const y = (clientY * stage.height) / windowHeight;
       // A callback may close the screen that others have registered from.
       this._listeners.foreach_safe(({ ui, callback }) => {
-        const { x: left, y: top } = cornerOf(ui);
-        if (x >= left && x <= left + ui.width && y >= top && y <= top + ui.height) callback();
+        if (covers(ui, x, y) && isInView(ui, x, y)) callback();
       });
     }
   }
+}
+
+function covers(ui: GObject, x: number, y: number): boolean {
+  const { x: left, y: top } = cornerOf(ui);
+  return x >= left && x <= left + ui.width && y >= top && y <= top + ui.height;
+}
+
+/** What is hidden, or scrolled out of its list there, can't have been meant. */
+function isInView(ui: GObject, x: number, y: number): boolean {
+  for (let at: GObject | null = ui; at; at = at.parent) {
+    if (!at.shown || (at.asCom?.clipped && !covers(at, x, y))) return false;
+  }
+  return true;
 }
 
 /** An object that is anchored at its pivot measures from there. */

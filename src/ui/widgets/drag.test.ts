@@ -93,4 +93,29 @@ it('calls what lies under a finished touch of the host, whoever closes meanwhile
     { clientX: 100, clientY: 50 },
   ]);
   expect(heard).toEqual(['again']);
+  me.unRegisterListeners(second);
+});
+
+it('passes over what is hidden or scrolled out of sight when a touch of the host ends', () => {
+  vi.spyOn(Platform.inst, 'getDeviceInfo').mockReturnValue({
+    windowWidth: stage.width,
+    windowHeight: stage.height,
+  } as ReturnType<typeof Platform.inst.getDeviceInfo>);
+  const list = place(new GComponent(), 200, 200);
+  list.clipped = true;
+  const button = list.addChild(new GObject());
+  button.setSize(100, 100);
+  const pressed = vi.fn();
+  TouchMgr.me.registerListeners(button, pressed);
+  const touch = () => {
+    TouchMgr.me.handleTouchEnd([{ clientX: 250, clientY: 320 }]);
+    return pressed.mock.calls.length;
+  };
+  button.setXY(0, 50);
+  expect(touch()).toBe(0);
+  list.height = 150;
+  expect(touch()).toBe(1);
+  list.visible = false;
+  expect(touch()).toBe(1);
+  TouchMgr.me.unRegisterListeners(button);
 });
