@@ -220,6 +220,7 @@ export class FishingDlg extends DlgBase {
     this._gotMoreHooks = true;
     this._hooks += num;
     this._showHooks();
-    this._sailOn();
+    // They may come late, when the last hook of before is already in the water.
+    if (!this._isCasting) this._sailOn();
   }
 }

@@ -232,6 +232,24 @@ describe('a run', () => {
     expect(offer()).toBe('no');
   });
 
+  it('lets only one hook down, also when more of them come meanwhile', () => {
+    vi.spyOn(MessageBox, 'popYesNo').mockImplementation((...args) => {
+      args[5]?.call(args[4], null as never);
+      return null as never;
+    });
+    const dlg = sail();
+    const videos = new Videos();
+    press('retBtn');
+    const end = DlgMgr.getDlg(FishingEndDlg)!;
+    end.GetButton('getHookBtn')!.event('click');
+    end.Close();
+    cast(1);
+    videos.end();
+    expect([dlg.GetButton('fishBtn')!.enabled, hooks(dlg)]).toEqual([false, 2 + Cfg.FishingCfg.advFishTime]);
+    pass(5);
+    expect(dlg.GetButton('fishBtn')!.enabled).toBe(true);
+  });
+
   it('lands what hangs on the hook before the player leaves', () => {
     const ask = vi.spyOn(MessageBox, 'popYesNo').mockReturnValue(null as never);
     sail([{}]);
