@@ -17,6 +17,8 @@ export interface ShareResult {
   /** Seconds that the player was away. */
   shareDur?: number;
   simulate?: boolean;
+  /** The player has watched a video in place of sharing. */
+  isAdv?: boolean;
 }
 
 /** Sends share cards. Without a host that can, every share succeeds at once. */

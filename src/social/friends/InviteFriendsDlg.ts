@@ -97,10 +97,16 @@ export class InviteFriendsDlg extends DlgBase {
     MessageTip.popTip(ttt('领取成功'));
   }
 
-  /** Pays nothing itself: the server says who has come. */
+  /** Pays nothing itself: the server says who has come. A video that took the share's place counts as a friend until then. */
   private _invite(): void {
-    ShareUtil.share(Cfg.ShareCards.inviteNew as number, ShareFunc.Func_InviteNew, this, (isShared) => {
-      if (isShared) InviteFriendsMgr.me.keepSync();
+    ShareUtil.share(Cfg.ShareCards.inviteNew as number, ShareFunc.Func_InviteNew, this, (isShared, { isAdv }) => {
+      if (!isShared) return;
+      if (!isAdv) {
+        InviteFriendsMgr.me.keepSync();
+        return;
+      }
+      InviteFriendsMgr.me.addOneFakeFriend();
+      if (!this.closed) this.refresh();
     });
   }
 }

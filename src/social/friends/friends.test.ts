@@ -125,6 +125,19 @@ describe('the screen', () => {
     expect(vi.mocked(ShareUtil.share).mock.calls[0].slice(0, 2)).toEqual([Cfg.ShareCards.inviteNew, 'inviteNew']);
     expect(server.news).toHaveLength(3);
   });
+
+  it('counts a video in place of the share as a friend, until the server tells who has come', () => {
+    const share = vi.spyOn(ShareUtil, 'share');
+    const dlg = open(InviteFriendsDlg);
+    const invite = (success: boolean) => {
+      share.mockImplementationOnce((_1, _2, caller, done) => done?.call(caller, success, { isAdv: true }));
+      find(dlg, 'inviteBtn').asButton!.fireClick();
+      return top(dlg)[0];
+    };
+    expect([invite(false), invite(true)]).toEqual(['已邀请好友 0/1', '已邀请好友 1/1']);
+    come(0);
+    expect(top(dlg)[0]).toBe('已邀请好友 0/1');
+  });
 });
 
 it('shows a red dot until the screen was opened today, and for whatever can be claimed', () => {
