@@ -205,9 +205,11 @@ it('never points at what another screen covers, and leads back to a screen that 
     pass(3);
     expect([running(), isPointing()]).toEqual([0, true]);
   }
+  const ended = vi.fn();
+  mgr.on(GuideMgr.Event.GuideEnd, null, ended);
   tapOn(digButton());
   pass(3);
-  expect([running(), saved(GameDataKey.DoneGuide)]).toEqual([null, ['Login']]);
+  expect([running(), saved(GameDataKey.DoneGuide), ended.mock.calls]).toEqual([null, ['Login'], [['Login']]]);
 });
 
 it.each([

@@ -33,7 +33,7 @@ const mostDetours = 3;
  * or when the screens say that it has happened.
  */
 export class GuideMgr extends EventDispatcher {
-  /** With the name of a guide whose last step is over. */
+  /** With the name of a guide whose last step is over, or that the player didn't want to follow. */
   static readonly Event = { GuideEnd: 'GuideEnd' } as const;
 
   private static _me: GuideMgr | null = null;
@@ -230,6 +230,8 @@ export class GuideMgr extends EventDispatcher {
       const name = this._guidingName!;
       this.skipCurGuide();
       this._goOnAfter(name);
+      // Others may wait for their turn.
+      this.event(GuideMgr.Event.GuideEnd, name);
     } else if (step !== this._guidingIdx) {
       this._detours += 1;
       this._guidingIdx = step;
