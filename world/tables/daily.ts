@@ -89,6 +89,7 @@ export const daily: Pick<ConfigSections, 'DailyMissionCfg' | 'SevenDayLoginCfg' 
       { id: 2, type: 'adv', itemId: item.diamond, num: 5, max: 3 },
       { id: 3, type: 'adv', itemId: item.fishingTicket, num: 1, max: 1 },
       { id: 4, type: 'adv', itemId: item.letter, num: 1, max: 1 },
+      { id: 5, type: 'share', itemId: item.coinPart, num: 2, max: 2 },
     ],
     initInterval: 180,
     cutDown: 15,

@@ -2,6 +2,7 @@ import type { RandomRwdEvent } from '../../../world/tables/types';
 import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
 import { RewardType, RewardVO } from '../../data/rewards';
+import { ShareFunc } from '../../data/serverNames';
 import { ease } from '../../engine/time/ease';
 import type { Tween } from '../../engine/time/Tween';
 import { Cfg } from '../../foundation/Cfg';
@@ -13,7 +14,6 @@ import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import { RandomRwdMgr } from './RandomRwdMgr';
 
 const secondsToVanish = 0.4;
-const shareFunction = 'randomRwd';
 const marks = { adv: 'randomRwd/视屏提示.png', share: 'randomRwd/分享.png' };
 
 /** The bubble with a random reward: it waits until its ring has run out, and for a video or a share that has begun. */
@@ -90,7 +90,7 @@ export class RandomRwdBtnWrapper extends UIWrapperBase {
     this.root.enabled = false;
     if (event.type === 'share') {
       const { RandomRwd_share: group } = Cfg.ShareCards;
-      ShareUtil.share(group as number, shareFunction, this, (success) => this._end(event, success));
+      ShareUtil.share(group as number, ShareFunc.Func_RandomRwd, this, (success) => this._end(event, success));
     } else {
       FreePromote.me
         .execute(RandomRwdMgr.me.getPromoteCfg(event.itemId))

@@ -14,6 +14,7 @@ import { FreePromote, type Promote } from '../../social/promotions/FreePromote';
 import { DlgMgr } from '../../ui/DlgMgr';
 
 const noneYet = -1;
+const unlimited = -1;
 
 /** The functions of the game for which some of the rewards are. */
 const functionOf: Record<number, string | undefined> = {
@@ -104,7 +105,7 @@ export class RandomRwdMgr {
     return events.find(({ id }) => id > lastId) ?? events[0] ?? null;
   }
 
-  private _isOpen({ id, type, itemId, max = noneYet }: RandomRwdEvent): boolean {
+  private _isOpen({ id, type, itemId, max = unlimited }: RandomRwdEvent): boolean {
     const func = functionOf[itemId];
     if (func && !RpcServer.funcData.isFuncOpen(func)) return false;
     if (max >= 0 && this.getTodayRandomEventGainCount(id) >= max) return false;
