@@ -21,7 +21,7 @@ export class ParkLevelDlg extends DlgBase {
   override OnInit(): void {
     this.dock(UIDocker.Dock.Bubble);
     this.SetText('n4', String(Player.level));
-    this.playParticle('12', 'n4');
+    this.playParticle('12', 'n4')?.adjustUIScale();
     this.addDelayTimer(secondsToRead, this.Close);
   }
 
