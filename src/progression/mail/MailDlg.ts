@@ -67,11 +67,9 @@ export class MailDlg extends DlgBase {
   }
 
   private _askToDelete(): void {
-    const noClose = true;
-    MessageBox.popOK(
-      ...[ttt('确定要删除所有已领取的邮件吗？'), null, undefined, this, this._deleteAll],
-      ...[null, null, null, null, noClose],
-    );
+    const question = ttt('确定要删除所有已领取的邮件吗？');
+    const noSysClose = true;
+    MessageBox.popOK(question, null, undefined, this, this._deleteAll, null, null, null, null, noSysClose);
   }
 
   private _deleteAll(): void {
