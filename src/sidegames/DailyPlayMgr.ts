@@ -27,10 +27,8 @@ export class DailyPlayMgr {
   }
 
   getSideGame(funcType: number): SideGame {
-    const { funcType: types } = Cfg.DailyPlayCfg;
-    return sideGames[
-      Object.keys(types).find((key) => types[key as keyof typeof types] === funcType) as keyof typeof types
-    ];
+    const names = Object.keys(sideGames) as (keyof typeof sideGames)[];
+    return sideGames[names.find((name) => Cfg.DailyPlayCfg.funcType[name] === funcType)!];
   }
 
   getFuncCfg(funcType: number): FunctionEntry {

@@ -3,10 +3,10 @@ import { Cfg } from '../../foundation/Cfg';
 import { Handler } from '../../foundation/Handler';
 import { TimeUtil } from '../../foundation/TimeUtil';
 import { ttt } from '../../foundation/text';
-import { FreePromote, FreePromoteResult, FreePromoteWay } from '../../social/promotions/FreePromote';
+import { FreePromote, FreePromoteResult } from '../../social/promotions/FreePromote';
+import { tellUnearned } from '../../social/promotions/tellUnearned';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
-import { MessageTip } from '../../ui/dialogs/MessageTip';
 import type { BannerSettings } from '../../ui/HostedDlg';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
@@ -120,7 +120,8 @@ export class KnockEggDlg extends DlgBase {
         return;
       }
       if (!this.closed) this._refreshSilver();
-      if (result === FreePromoteResult.Cancel) tellCancelled(way);
+      // A video that has failed says so by itself.
+      if (result === FreePromoteResult.Cancel) tellUnearned(result, way);
     });
   }
 
@@ -162,9 +163,4 @@ export class KnockEggDlg extends DlgBase {
     KnockEggMgr.me.setCDEnd(0);
     this._refreshSilver();
   }
-}
-
-function tellCancelled(way: FreePromoteWay): void {
-  if (way === FreePromoteWay.Adv) MessageTip.popLittleTip(ttt('看完视频才有额外奖励哦'));
-  if (way === FreePromoteWay.Share) MessageTip.popLittleTip(ttt('完成分享才有额外奖励啊'));
 }

@@ -20,6 +20,8 @@ export type MoneyGear = RedPacketCfg['moneyGears'][number];
 
 /** The server's own record of the player's tickets. */
 const ticketRecord = 'WangZhuan';
+/** What the server is asked to do with a packet. */
+const packetRequest = { look: 0, take: 2 } as const;
 /** How a vorn's packet was settled; until then it is open. */
 const settled = { taken: 1, abandoned: 2 } as const;
 
@@ -90,15 +92,15 @@ export class RedPacketMgr extends EventDispatcher {
 
   /** Answers all tickets of the player, those in the packet, and the vorn; nothing when the server refuses. */
   getVornRedpacketTicket(vornID: number): Promise5T3<number, number, number> {
-    return this._askForTickets(vornID, 0);
+    return this._askForTickets(vornID, packetRequest.look);
   }
 
   /** Takes the packet's tickets, which the player has earned by now. `failed` hears of a refusal. */
   claimVornRedpacket(vornID: number, failed: () => void): Promise5T3<number, number, number> {
-    return this._askForTickets(vornID, 2, failed);
+    return this._askForTickets(vornID, packetRequest.take, failed);
   }
 
-  private _askForTickets(vornID: number, Type: 0 | 2, failed?: () => void): Promise5T3<number, number, number> {
+  private _askForTickets(vornID: number, Type: number, failed?: () => void): Promise5T3<number, number, number> {
     // The server decides by what it knows of the player.
     StorageEntry.remote._SaveData();
     return new Promise5T3((resolve) => {
