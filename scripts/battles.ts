@@ -9,8 +9,8 @@ import { setRandomSource } from '../src/foundation/random';
 import { nameOf } from '../world/tables/species';
 import { allPlaces, bestTypeAt, type Care, fightAllDay, fightAt, type Outcome } from './battles/fights';
 import { learn, pointsBefore } from './battles/talents';
-import { EagerPlayer } from './economy/EagerPlayer';
 import { makeDice, openGame } from './economy/openGame';
+import { ParkPlayer } from './economy/ParkPlayer';
 import { playDays } from './economy/visits';
 
 const { values: options } = parseArgs({
@@ -87,7 +87,7 @@ function fightAll(parkLevel: number, seconds: number): void {
   learn(0);
 }
 
-const player = new EagerPlayer();
+const player = new ParkPlayer();
 const playersDice = makeDice(Number(options.seed));
 player.onLevel = (level) => {
   if (!parkLevels.includes(level)) return;

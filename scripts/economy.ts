@@ -1,13 +1,15 @@
 /**
- * Lets an eager player play, and prints how far the park comes and when there is enough for what:
- *   npx tsx scripts/economy.ts [--days 7] [--diary 10] [--seed 7]
- * The diary tells all that happens in the first so many minutes. Another seed throws other dice.
+ * Lets somebody play, and prints how far the park comes and when there is enough for what:
+ *   npx tsx scripts/economy.ts [--player builder|eager|ordinary] [--days 7] [--diary 10] [--seed 7]
+ * The builder cares for nothing but the park, and nobody visits it. The others play everything: for them, each day's gains and
+ * costs are printed, too. The diary tells all that happens in the first so many minutes. Another seed throws other dice.
  */
 import { parseArgs } from 'node:util';
-import { EagerPlayer } from './economy/EagerPlayer';
+import { Days } from './economy/days';
 import { openGame } from './economy/openGame';
+import { ParkPlayer } from './economy/ParkPlayer';
 import { type Step, stepName, thingName } from './economy/steps';
-import { playDays, visits } from './economy/visits';
+import { kinds, playDays } from './economy/visits';
 
 const minute = 60;
 const hour = 60 * minute;
@@ -15,6 +17,7 @@ const day = 24 * hour;
 
 const { values: options } = parseArgs({
   options: {
+    player: { type: 'string', default: 'builder' },
     days: { type: 'string', default: '7' },
     diary: { type: 'string', default: '0' },
     seed: { type: 'string', default: '7' },
@@ -25,9 +28,16 @@ const { values: options } = parseArgs({
 const print = console.log;
 console.log = () => {};
 
-openGame(Number(options.seed));
-const player = new EagerPlayer();
-playDays(player, Number(options.days));
+const kind = kinds[options.player as keyof typeof kinds];
+if (!kind) throw new Error(`There is no player "${options.player}"`);
+const { habits, visits } = kind;
+const playsAll = habits.activities.length > 0;
+openGame(Number(options.seed), playsAll);
+const player = new ParkPlayer(habits);
+const days = new Days(player);
+playDays(player, Number(options.days), visits, () => {
+  if (playsAll) for (const line of days.end()) print(line);
+});
 
 function spent(seconds: number): string {
   if (seconds < 90 * minute) return `${Math.round(seconds / minute)} min`;

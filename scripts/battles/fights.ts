@@ -55,7 +55,7 @@ function battleTypesOf(level: number): number[] {
 }
 
 /** Opens the field and fights the present level there; null when nobody can. The field stays open, its result unseen. */
-function fight(care: Care): { field: UnseenField; outcome: Outcome } | null {
+export function fight(care: Care): { field: UnseenField; outcome: Outcome } | null {
   const field = new UnseenField();
   battleScreenSlot.fill(field);
   const { me } = BattleMgr;

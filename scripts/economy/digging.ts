@@ -17,6 +17,8 @@ export interface Finds {
   /** Of a money bag. */
   coinParts: number;
   diamonds: number;
+  /** Letters, tickets, collectibles and the like, one entry each. */
+  goods: number[];
 }
 
 const levelRow = (level: number) => TableServer.digLevelTable.getDigLevel(level)!;
@@ -77,6 +79,8 @@ interface Cell {
   /** The other half of a big piece looks out beside the stone. */
   tells?: boolean;
   diamond?: boolean;
+  /** Something else that the player can take home. */
+  good?: number;
 }
 
 /** The player strikes first where a piece looks out, then anywhere. */
@@ -90,11 +94,27 @@ export function unearth(start: DigStart, level: number): Finds {
     fossils: start.fossil.map((id, place) => (hidden.some(({ fossil }) => fossil === place) ? undefined : id)),
     coinParts: total(bags, () => _Math.random_range(moneyBag.min, moneyBag.max)),
     diamonds: total(diamonds, () => _Math.random_closed_int(diamond.min, diamond.max)),
+    goods: goodsOf(start).filter((good) => !takeOut(hidden, good)),
   };
 }
 
+function goodsOf({ hireTicketNum, otherItems, collects, limit }: DigStart): number[] {
+  const others = otherItems.filter((id) => id !== item.coinPart);
+  return [...Array<number>(hireTicketNum).fill(item.letter), ...others, ...collects, ...(limit ? [limit] : [])];
+}
+
+/** Answers whether such a thing was there; each counts once. */
+function takeOut(cells: Cell[], good: number): boolean {
+  const index = cells.findIndex((cell) => cell.good === good);
+  if (index >= 0) cells.splice(index, 1);
+  return index >= 0;
+}
+
 /** Answers what the stones cover. */
-function layStones({ fossil, diamondNum, hireTicketNum, fakeNum }: DigStart, row: DigLevelBase): Cell[] {
+function layStones(
+  { fossil, diamondNum, hireTicketNum, collects, limit, fakeNum }: DigStart,
+  row: DigLevelBase,
+): Cell[] {
   const stones: Cell[] = [];
   const open: Cell[] = [];
   const lay = (things: Cell[], share: number) => {
@@ -108,7 +128,12 @@ function layStones({ fossil, diamondNum, hireTicketNum, fakeNum }: DigStart, row
   lay(big, row.bigFragmentCoverRate);
   lay(small, row.smallFragmentCoverRate);
   lay(cells(diamondNum, { diamond: true }), row.diamondCoverRate);
-  lay(cells(hireTicketNum), row.hireTicketCoverRate);
+  lay(cells(hireTicketNum, { good: item.letter }), row.hireTicketCoverRate);
+  lay(
+    collects.map((good) => ({ good })),
+    row.collectCoverRate,
+  );
+  if (limit) lay([{ good: limit }], row.limitCoverRate);
   lay(cells(fakeNum), row.fakeFragmentCoverRate);
   // Here lies the other half of each big piece, or something that is found anyway.
   open.push(...big, ...cells(cellCount - stones.length - open.length - big.length));

@@ -4,7 +4,7 @@ import { fillSlots } from '../../src/boot/slots';
 import { RpcServer } from '../../src/data/records/RpcServer';
 import { digDrawsSlot } from '../../src/data/services';
 import { network } from '../../src/engine/host/network';
-import { replaceCfg } from '../../src/foundation/Cfg';
+import { Cfg, replaceCfg } from '../../src/foundation/Cfg';
 import { frameClock } from '../../src/foundation/FrameClock';
 import { setRandomSource } from '../../src/foundation/random';
 import { GameDataKey } from '../../src/foundation/storageKeys';
@@ -14,15 +14,20 @@ import { StorageEntry } from '../../src/link/store/StorageEntry';
 import { VornPark } from '../../src/park/VornPark';
 import { Platform } from '../../src/platform/Platform';
 import { DlgMgr } from '../../src/ui/DlgMgr';
+import { UILoader } from '../../src/ui/UILoader';
 import { gameUi } from '../../world/screens/game';
+import { loader as loaderUi } from '../../world/screens/loader';
 import { makeConfig } from '../../world/tables/index';
 import { makeGround } from './digging';
 
+/** The die of the dice board comes in a package of its own. */
+const die = { name: 'dice', width: 10, height: 10, frames: [], interval: 1 };
+
 /**
- * Starts the game for a new player, once in a process: all of it but its screens. Nothing is drawn, loaded or sent, and the
- * same dice fall each time.
+ * Starts the game for a new player who needs no guide, once in a process: all of it but the home screen. Nothing is drawn,
+ * loaded or sent, videos are over at once, and the same dice fall each time.
  */
-export function openGame(seed = 7): void {
+export function openGame(seed = 7, hasVisitors = false): void {
   setRandomSource(makeDice(seed));
   frameClock.now = new Date(2026, 0, 5, 8).getTime();
   network.send = () => () => {};
@@ -32,12 +37,19 @@ export function openGame(seed = 7): void {
   if (!digDrawsSlot.filled) digDrawsSlot.fill(makeGround());
   Platform.init(game);
   replaceCfg(makeConfig());
-  // Visitors would throw the same dice: nobody comes, not even for a new vorn.
-  StorageEntry.init({ [GameDataKey.CloseCustomerBorn]: true });
+  Cfg.AdvCfg.isFree = true;
+  // Visitors throw the same dice: without them nobody comes, not even for a new vorn.
+  StorageEntry.init({
+    [GameDataKey.CloseCustomerBorn]: !hasVisitors,
+    [GameDataKey.DoneGuide]: Object.values(Cfg.GuideName),
+  });
   DlgMgr.init();
-  UIPackage.addFile({ name: gameUi.name, components: gameUi.components, clips: [], atlases: [], pictures: {} });
+  for (const { name, components } of [loaderUi, gameUi]) {
+    UIPackage.addFile({ name, components, clips: [die], atlases: [], pictures: {} });
+  }
   for (const { start } of managers) start?.();
-  RpcServer.vornData.offAllCaller(VornPark.me.customerHolder);
+  if (!hasVisitors) RpcServer.vornData.offAllCaller(VornPark.me.customerHolder);
+  UILoader.me.loadUI = (name, _, came, caller) => came?.call(caller, UIPackage.createObject(gameUi.name, name));
   game._newPlayerReward();
 }
 

@@ -57,6 +57,7 @@ function growHabitat(habitat: Habitat): Step[] {
     const take = () => {
       data.hasAdvance = false;
       RpcServer.parkData.levelupBuilding(index);
+      RpcServer.parkData.habitatUpgradeTimesToday += 1;
     };
     return [{ kind: 'habitat', which, level: level + 1, price: { id: item.coin, num: upgradeCost }, take }];
   }
@@ -81,6 +82,7 @@ function merges({ vornType: which }: Habitat): Step[] {
         const events = new SelfTriggerEvents();
         vornData.mergeVorn(id, events);
         events.doEvent();
+        vornData.mergeCountToday += 1;
       };
       const price = { id: upgradeCost.id, num: upgradeCostAfterBuff };
       return { kind: 'merge' as const, which, level: level + 1, price, take };

@@ -14,8 +14,8 @@ import { Platform } from '../../src/platform/Platform';
 import { ParkTargetMgr } from '../../src/progression/targets/ParkTargetMgr';
 import { item } from '../../world/tables/items';
 import { makeGround } from './digging';
-import { EagerPlayer } from './EagerPlayer';
 import { openGame } from './openGame';
+import { ParkPlayer } from './ParkPlayer';
 import { coinsPerSecond } from './steps';
 
 const minute = 60;
@@ -43,10 +43,11 @@ afterEach(() => {
 it('finds something to buy all the time at first, and has a park that earns within the hour', () => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   openGame();
-  const player = new EagerPlayer();
+  const player = new ParkPlayer();
   player.play(hour);
   expect(player.longestWait(10 * minute)).toBeLessThan(2 * minute);
-  expect(player.longestWait(hour)).toBeLessThan(15 * minute);
+  // Who plays on then has no stamina left.
+  expect(player.longestWait(45 * minute)).toBeLessThan(15 * minute);
   const minutes = (level: number) => player.levels[level].time / minute;
   expect(minutes(4)).toBeGreaterThan(1);
   expect(minutes(4)).toBeLessThan(6);
@@ -85,7 +86,7 @@ it('has each coin once in every copy that leaves the game', () => {
   digDrawsSlot.fill(makeGround());
   open();
   ItemBag.me.addItem(item.coin, 200);
-  const player = new EagerPlayer();
+  const player = new ParkPlayer();
   for (let visit = 0; visit < 5; visit += 1) {
     player.play(15 * minute);
     StorageEntry.remote._SaveData();

@@ -4,25 +4,49 @@ import { RpcServer } from '../../src/data/records/RpcServer';
 import type { DigStart } from '../../src/data/records/SimuRpcProxy';
 import { VornWhere } from '../../src/data/records/VornSpeci';
 import { TableServer } from '../../src/data/tables/TableServer';
+import { VornChooseMgr } from '../../src/dig/VornChooseMgr';
 import { Cfg } from '../../src/foundation/Cfg';
 import { frameClock } from '../../src/foundation/FrameClock';
-import { GameDataKey } from '../../src/foundation/storageKeys';
 import { TimeUtil } from '../../src/foundation/TimeUtil';
-import { StorageEntry } from '../../src/link/store/StorageEntry';
 import { Gate } from '../../src/park/Gate';
 import { Habitat } from '../../src/park/habitat/Habitat';
 import { Store } from '../../src/park/Store';
+import { functionSlot } from '../../src/park/services';
 import { VornPark } from '../../src/park/VornPark';
 import { item } from '../../world/tables/items';
 import { type Finds, oneOf, unearth } from './digging';
+import { Ledger } from './Ledger';
 import { coinsPerSecond, openSteps, type Step, stepName } from './steps';
 import { claim, reachedTargets, wantedSpecies } from './targets';
 
 /** Seconds that each thing takes somebody who knows the way. */
-const takes = { dig: 30, revival: 12, merge: 5, purchase: 1.5, collection: 1.5, claim: 4, look: 5 };
+const takes = { dig: 30, revival: 12, merge: 5, purchase: 1.5, collection: 1.5, claim: 4, look: 5, video: 30 };
+/** So many diamonds are kept for the next habitat that has to be advanced. */
+const dearestAdvance = 20;
 
 /** The purse and the diamond of a dig that was laid out by hand. */
-const presetFinds = { coinParts: 0.4, diamonds: 2 };
+const presetFinds = { coinParts: 0.4, diamonds: 2, goods: [] };
+
+/** Something beside the park that pays or costs. */
+export interface Activity {
+  /** As the ledger calls it. */
+  name: string;
+  /** Plays what there is to play now, if there is anything. */
+  play(player: ParkPlayer): void;
+}
+
+export interface Habits {
+  /** How much longer everything takes than for somebody who knows the way. */
+  pace: number;
+  /** Videos that are watched in a day, at most. */
+  videos: number;
+  /** How often a game that lies beside the park is played in a day, at most. */
+  rounds: number;
+  activities: readonly Activity[];
+}
+
+/** Digs, builds and reaches targets as fast as it goes, and nothing else. */
+export const builder: Habits = { pace: 1, videos: 0, rounds: 0, activities: [] };
 
 export interface Deed {
   /** Seconds since the player came for the first time. */
@@ -34,10 +58,11 @@ export interface Deed {
 }
 
 /**
- * Plays the open game as a keen player would: sees to the coins, buys the cheapest thing as soon as there is enough for it,
- * and digs whenever there is stamina. Keeps a diary.
+ * Plays the open game: sees to the coins, buys the cheapest thing as soon as there is enough for it, digs whenever there is
+ * stamina, and does in between what else the player cares for. Keeps a diary and a ledger.
  */
-export class EagerPlayer {
+export class ParkPlayer {
+  readonly ledger = new Ledger();
   readonly diary: Deed[] = [];
   /** When there was first enough for a step, by its name. */
   readonly affordable = new Map<string, number>();
@@ -47,6 +72,10 @@ export class EagerPlayer {
   onLevel: (level: number) => void = () => {};
 
   private readonly _start = TimeUtil.nowTime;
+  /** How often the player has done something, by the day. */
+  private readonly _deeds = new Map<string, number>();
+
+  constructor(readonly habits: Habits = builder) {}
 
   get time(): number {
     return TimeUtil.nowTime - this._start;
@@ -55,13 +84,16 @@ export class EagerPlayer {
   /** Plays for so many seconds, or a little longer. */
   play(seconds: number): void {
     const end = this.time + seconds;
+    const { ledger } = this;
     while (this.time < end) {
-      this._collect();
-      this._claim();
+      ledger.during('buildings', () => this._collect());
+      ledger.during('targets', () => this._claim());
+      this._openBoxes();
       this._light();
-      this._buy();
-      if (RpcServer.powerData.usePower()) this._dig();
-      else this._spend(takes.look);
+      ledger.during('buildings', () => this._buy());
+      for (const activity of this.habits.activities) ledger.during(activity.name, () => activity.play(this));
+      if (RpcServer.powerData.usePower()) ledger.during('digs', () => this._dig());
+      else this.spend(takes.look);
     }
   }
 
@@ -71,8 +103,31 @@ export class EagerPlayer {
     return Math.max(...[...times, until].map((time, i) => time - (times[i - 1] ?? 0)));
   }
 
-  private _spend(seconds: number): void {
-    for (let left = seconds; left > 0; left -= 1) frameClock.step(Math.min(left, 1) * 1000);
+  /** Is busy for so long, and longer who has less practice. */
+  spend(seconds: number): void {
+    for (let left = seconds * this.habits.pace; left > 0; left -= 1) frameClock.step(Math.min(left, 1) * 1000);
+  }
+
+  timesToday(deed: string): number {
+    return this._deeds.get(`${TimeUtil.now.toDateString()} ${deed}`) ?? 0;
+  }
+
+  countToday(deed: string): void {
+    this._deeds.set(`${TimeUtil.now.toDateString()} ${deed}`, this.timesToday(deed) + 1);
+  }
+
+  /** Answers whether the player watches one more video today; it takes its time. */
+  watches(): boolean {
+    if (this.timesToday('video') >= this.habits.videos) return false;
+    this.countToday('video');
+    for (let left = takes.video; left > 0; left -= 1) frameClock.step(1000);
+    return true;
+  }
+
+  /** Diamonds that no habitat waits for. */
+  get spareDiamonds(): number {
+    const wanted = openSteps().filter(({ price }) => price.id === item.diamond);
+    return ItemBag.me.getItemNum(item.diamond) - Math.max(dearestAdvance, ...wanted.map(({ price }) => price.num));
   }
 
   private _write(kind: Deed['kind'], what: string): void {
@@ -92,7 +147,7 @@ export class EagerPlayer {
         building.getIncome();
         ItemBag.me.addItem(item.coin, income);
       }
-      this._spend(takes.collection);
+      this.spend(takes.collection);
     });
   }
 
@@ -102,14 +157,13 @@ export class EagerPlayer {
       this.levels.push({ time: this.time, coinsPerSecond: coinsPerSecond() });
       this._write('reaches', `park level ${Player.level} (${target.title} ${target.target})`);
       this.onLevel(Player.level);
-      this._spend(takes.claim);
+      this.spend(takes.claim);
     }
   }
 
   /** In the book, for the popularity. */
   private _light(): void {
-    const lit = Object.fromEntries(RpcServer.vornData.getOwnIdsInHabitat().map((id) => [id, true]));
-    StorageEntry.remote.setValue(GameDataKey.VornLighten, lit);
+    for (const id of VornChooseMgr.me.canLightenIds.slice()) VornChooseMgr.me.lightenVorn(id);
   }
 
   private _buy(): void {
@@ -117,7 +171,7 @@ export class EagerPlayer {
       ItemBag.me.removeItem(step.price.id, step.price.num);
       step.take();
       this._write('buys', `${stepName(step)} for ${step.price.num}`);
-      this._spend(step.kind === 'merge' ? takes.merge : takes.purchase);
+      this.spend(step.kind === 'merge' ? takes.merge : takes.purchase);
     }
   }
 
@@ -135,33 +189,45 @@ export class EagerPlayer {
     else {
       digData.askDig(level).then((start: DigStart) => {
         const finds = unearth(start, level);
-        digData.digReward(finds.fossils, []);
+        digData.digReward(finds.fossils, finds.goods);
         this._takeHome(finds);
       });
     }
     digData.addOnceDigCount(level);
-    this._spend(takes.dig);
+    this.spend(takes.dig);
     this._revive();
   }
 
-  private _takeHome({ fossils, coinParts, diamonds }: Finds): void {
+  private _takeHome({ fossils, coinParts, diamonds, goods }: Finds): void {
     for (const id of fossils) if (id) RpcServer.vornData.addFossilNum(id, 1);
     if (coinParts) ItemBag.me.addItem(item.coinPart, coinParts);
     if (diamonds) ItemBag.me.addItem(item.diamond, diamonds);
+    for (const id of goods) ItemBag.me.addItem(id, 1);
+    if (goods.some((id) => ItemBag.IsCollection(id))) functionSlot.use.unlockFunc(Cfg.FuncList.collection);
   }
 
-  /** Everybody whose skeleton is complete. A new species is let out of its box at once. */
+  /** Everybody whose skeleton is complete. */
   private _revive(): void {
     const { vornData } = RpcServer;
-    for (const [{ id, type, parts, name }] of TableServer.vornTable.vornTypeDic.values()) {
+    for (const [{ id, parts, name }] of TableServer.vornTable.vornTypeDic.values()) {
       // Some species have no bones: their only part is no number.
       if (!parts.every((part) => vornData.getFossilNum(part.id) >= part.num)) continue;
       for (const part of parts) vornData.addFossilNum(part.id, -part.num);
       vornData.addVorn(id, 1);
-      vornData.transferVorn(id, 0, VornWhere.Box, VornWhere.Habitat);
-      vornData.setVornTypeUnlock(type, true);
+      vornData.addVornTimesToday += 1;
       this._write('revives', name);
-      this._spend(takes.revival);
+      this.spend(takes.revival);
+    }
+  }
+
+  /** Whoever is the first of a species waits in a box. */
+  private _openBoxes(): void {
+    const { vornData } = RpcServer;
+    const waiting: number[] = [];
+    vornData.traverseVorn(VornWhere.Box, 0, ({ id }) => void waiting.push(id));
+    for (const id of waiting) {
+      vornData.transferVorn(id, 0, VornWhere.Box, VornWhere.Habitat);
+      vornData.setVornTypeUnlock(TableServer.vornTable.getVornType(id), true);
     }
   }
 }
