@@ -32,17 +32,17 @@ it('helps out who can’t pay, sells for a short film and for diamonds, and reme
   expect(await game.open()).not.toContain('ItemPoorDlg');
 
   await game.click('MoneyTopDlg/diamond');
-  await game.click('ShopDlg/list/3/buyBtn');
+  await game.click('ShopDlg/list/2/buyBtn');
   await game.click('ClipDlg/sys_closeButton');
   await game.shows('ClipDlg', false);
   expect((await game.state()).diamonds, 'a film that was broken off').toBe(helped.diamonds);
-  await game.click('ShopDlg/list/3/buyBtn');
+  await game.click('ShopDlg/list/2/buyBtn');
   await watch();
   await game.click('ShopDlg/list/1/buyBtn');
   await game.click('MessageBox/btn');
   await game.pass(3);
   const rich = await game.state();
-  expect(rich).toMatchObject({ coins: helped.coins + 5000, diamonds: helped.diamonds + 10 - 20 });
+  expect(rich).toMatchObject({ coins: helped.coins + 10_000, diamonds: helped.diamonds + 8 - 20 });
 
   await game.start();
   expect(await game.state()).toMatchObject({ coins: rich.coins, diamonds: rich.diamonds });

@@ -125,6 +125,8 @@ export const levelSheet = sheet(
   'level',
   fights.map(({ foes, made, blow }, i) => {
     const level = i + 1;
+    // Whoever gets that far has a park that earns more.
+    const purse = Math.round(1.15 ** i);
     const factors = (strength: number) =>
       list(...foes.map((id) => Number(((strength * made) / attackOf(speciesWith(id), 3)).toFixed(3))));
     return {
@@ -132,9 +134,9 @@ export const levelSheet = sheet(
       npcIds: list(...foes.map((id) => species.indexOf(speciesWith(id)) + 1)),
       attackFactors: factors(blow),
       hpFactors: factors(enemyLife[foes.length] / 10),
-      rewards: prizes([item.talentPoint, 3 + Math.floor(level / 3)], [item.coinPart, 1]),
+      rewards: prizes([item.talentPoint, 3 + Math.floor(level / 3)], [item.coinPart, purse]),
       fossilProbArr: '6,3,1',
-      firstRewards: prizes([item.talentPoint, 10 + 2 * level], [item.coinPart, 2]),
+      firstRewards: prizes([item.talentPoint, 10 + 2 * level], [item.coinPart, 2 * purse]),
     };
   }),
 );

@@ -21,7 +21,7 @@ const kinds: DailyMissionKind[] = [
 const goal = (name: Goal) => ui(goalPicture(name));
 const func = (name: string) => ui(functionPicture(name));
 const diamonds = (count: number) => ({ rewardId: item.diamond, rewardNum: count });
-const purse = { rewardId: item.coinPart, rewardNum: 2 };
+const purse = { rewardId: item.coinPart, rewardNum: 6 };
 
 const missions: (Omit<ConfigSections['DailyMissionCfg']['missions'][number], 'id' | 'type'> & {
   kind: DailyMissionKind;
@@ -58,13 +58,13 @@ export const daily: Pick<ConfigSections, 'DailyMissionCfg' | 'SevenDayLoginCfg' 
     finishNeed: 6,
     finishRewards: [
       { rewardId: item.diamond, num: 20 },
-      { rewardId: item.coinPart, num: 5 },
+      { rewardId: item.coinPart, num: 15 },
     ],
     guidHandShowTime: 4,
   },
   SevenDayLoginCfg: {
     FirstRewards: [
-      day(1, item.coinPart, 5, '钱袋×5', true),
+      day(1, item.coinPart, 10, '钱袋×10', true),
       day(2, item.diamond, 10, '钻石×10', true),
       day(3, item.fishingTicket, 1, '钓鱼券×1', true),
       day(4, item.letter, 1, '邀请函×1', true),
@@ -73,7 +73,7 @@ export const daily: Pick<ConfigSections, 'DailyMissionCfg' | 'SevenDayLoginCfg' 
       day(7, stormVorn, 1, '圣岚沃恩'),
     ],
     Rewards: [
-      day(1, item.coinPart, 6, '钱袋×6', true),
+      day(1, item.coinPart, 40, '钱袋×40', true),
       day(2, item.diamond, 10, '钻石×10', true),
       day(3, item.fishingTicket, 2, '钓鱼券×2', true),
       day(4, item.letter, 1, '邀请函×1', true),
@@ -85,8 +85,8 @@ export const daily: Pick<ConfigSections, 'DailyMissionCfg' | 'SevenDayLoginCfg' 
   },
   RandomRwdCfg: {
     events: [
-      { id: 1, type: 'adv', itemId: item.coinPart, num: 3, max: -1 },
-      { id: 2, type: 'adv', itemId: item.diamond, num: 5, max: 3 },
+      { id: 1, type: 'adv', itemId: item.coinPart, num: 12, max: -1 },
+      { id: 2, type: 'adv', itemId: item.diamond, num: 8, max: 3 },
       { id: 3, type: 'adv', itemId: item.fishingTicket, num: 1, max: 1 },
       { id: 4, type: 'adv', itemId: item.letter, num: 1, max: 1 },
       { id: 5, type: 'share', itemId: item.coinPart, num: 2, max: 2 },

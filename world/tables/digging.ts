@@ -59,7 +59,7 @@ function digLevelRow({ id, opensAt, species }: (typeof digLevels)[number]): Row<
     pool1: deck(species, 1),
     pool2: deck(species, 2),
     pool3: deck(species, 3),
-    itemPool: weighted([item.coinPart, 70], [item.diamond, 24], [item.letter, 4], [item.fishingTicket, 2]),
+    itemPool: weighted([item.coinPart, 70], [item.diamond, 24], [item.letter, 4], [item.fishingTicket, 1]),
     collectPool: weighted(...relics.map((relic): [number, number] => [relic, 10])),
     ledgeChooseUI: `Ledge${id}`,
     existVorn: list(...species.map((one) => vornId(one.id, 1))),
@@ -73,8 +73,8 @@ function digLevelRow({ id, opensAt, species }: (typeof digLevels)[number]): Row<
     diamondCoverRate: 0.8,
     fakeFragmentCoverRate: 0.5,
     restCoverRate: 0.1,
-    // An expedition brings the coins of some fifteen to thirty digs, but only a few diamonds and fossils.
-    exploreGoldCoinPart: 14 + 6 * id,
+    // An expedition brings the coins of a dozen digs, or five times as many from the deepest layer, but few diamonds and fossils.
+    exploreGoldCoinPart: Math.round(20 * 1.5 ** (id - 1)),
     exploreDmdNumber: 6 + id,
     exploreDmdProb: 50,
     exploreFossilNumber: 2 + Math.floor(id / 2),
@@ -84,7 +84,7 @@ function digLevelRow({ id, opensAt, species }: (typeof digLevels)[number]): Row<
     exploreInvitationNumber: 1,
     exploreInvitationProb: 20,
     exploreFishingTicketNumber: 1,
-    exploreFishingTicketProb: 30,
+    exploreFishingTicketProb: 15,
     threeFossilRate: 0.6,
     hireTicketCoverRate: 0.8,
     limitRate: 0.03,

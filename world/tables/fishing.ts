@@ -49,16 +49,23 @@ const some = (find: FishingReward, num: number, wight: number) => ({ id: find.id
 const none = { totalPool: [], randomNum: { min: 0, max: 0 } };
 const between = (min: number, max: number): MinMax => ({ min, max });
 
-/** Shallow water holds small change, the deep the best. Later waters pay more. */
+/** Parts of a purse. Later waters are for parks that earn more. */
+const coins = [1, 2, 5, 12, 25];
+
+/** Shallow water holds small change, the deep the best. */
 const water = (one: Species, depth: number): FishingLevel => ({
   specialVornId: vornId(one.id, 1),
   showRwardID: [treasures(one)[0].id, finds.turtle.id, finds.lanternFish.id, finds.bottle.id, finds.fish.id],
   quality1: {
-    itemNum: between(4, 6),
+    itemNum: between(3, 5),
     pos: upTo(9).map((n) => n - 1),
     rewards: {
       limit: none,
-      normal: [some(finds.fish, 0.5 + 0.25 * depth, 60), some(finds.purse, 1, 25), some(finds.diamond, 1, 15)],
+      normal: [
+        some(finds.fish, coins[depth - 1], 50),
+        some(finds.purse, 2 * coins[depth - 1], 25),
+        some(finds.diamond, 2, 25),
+      ],
     },
   },
   quality2: {
@@ -75,10 +82,10 @@ const water = (one: Species, depth: number): FishingLevel => ({
     },
   },
   quality3: {
-    itemNum: between(1, 2),
+    itemNum: between(2, 2),
     pos: upTo(4).map((n) => n + 13),
     rewards: {
-      limit: { totalPool: treasures(one), randomNum: between(1, 1) },
+      limit: { totalPool: treasures(one), randomNum: between(1, 2) },
       normal: [some(finds.turtle, 1, 50), some(finds.relics, 1, 30), some(finds.lanternFish, 8, 20)],
     },
   },

@@ -22,12 +22,12 @@ const block = (index: number, type: 0 | 1 | 2, ...reward: Option[]) => ({ block:
 
 /** A ring of twenty. A block never sends anybody to one that sends them back. */
 const ring = (ticketAt: number, diamondAt: number, forwardAt: number, backAt: number, diceAt: number) => ({
-  minBlankNum: 0.4,
-  maxBlankNum: 1.2,
+  minBlankNum: 2,
+  maxBlankNum: 5,
   spBlock: [
     block(0, 0, stay(hops.start, 0)),
     block(ticketAt, 1, stay(hops.ticket, 1), stay(hops.letter, 1)),
-    block(diamondAt, 1, stay(hops.diamonds, 6, 1), stay(hops.coins, 4, 0.5)),
+    block(diamondAt, 1, stay(hops.diamonds, 10, 3), stay(hops.diamonds, 6, 4)),
     block(forwardAt, 2, stay(hops.forward, 2)),
     block(backAt, 2, stay(hops.back, 2)),
     block(diceAt, 2, stay(hops.dice, 1)),
@@ -75,16 +75,16 @@ export const sideGames: Pick<ConfigSections, 'DailyPlayCfg' | 'HopscotchCfg' | '
   KnockEggCfg: {
     goldRwdPool: [
       prize(2, vornId(stormSpecies, 1), 1),
-      prize(10, item.vornPack, 1),
-      prize(10, item.relicPack, 1),
-      prize(28, item.diamond, 30),
-      prize(50, item.coinPart, 15),
+      prize(15, item.vornPack, 1),
+      prize(18, item.relicPack, 1),
+      prize(25, item.diamond, 30),
+      prize(40, item.coinPart, 20),
     ],
     silverRwdPool: [
-      prize(55, item.coinPart, 3),
-      prize(30, item.diamond, 4),
-      prize(8, item.letter, 1),
-      prize(7, item.fishingTicket, 1),
+      prize(45, item.coinPart, 8),
+      prize(35, item.diamond, 8),
+      prize(10, item.letter, 1),
+      prize(10, item.fishingTicket, 1),
     ],
     goldTimes: 5,
     freeTimes: 1,

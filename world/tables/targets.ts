@@ -74,15 +74,17 @@ const groups: Target[][] = [
   [lobby(3), digs(20), speciesOwned(4), habitat(1, 9)],
   [habitats(3, 8), speciesOwned(5), store(0, 3), digs(32)],
   [lobby(5), vornLevel(1, 3), speciesOwned(6), habitats(5, 10)],
-  [vornLevel(3, 2), speciesOwned(7), habitat(2, 14), digs(80)],
-  [store(0, 8), popularity(1200), speciesOwned(8), vornLevel(1, 4)],
-  [lobby(8), speciesOwned(10), store(1, 6), popularity(3000)],
-  [habitats(8, 18), vornLevel(4, 4), digs(300), popularity(7000)],
+  [vornLevel(3, 2), speciesOwned(7), habitat(2, 14), digs(70)],
+  [store(0, 12), popularity(1000), speciesOwned(8), vornLevel(1, 4)],
+  [lobby(14), speciesOwned(10), store(1, 13), popularity(1900)],
+  [habitats(7, 18), vornLevel(4, 4), digs(160), popularity(7000)],
 ];
 
-/** Coins and diamonds in turn; diamonds grow with the park. */
+/** Parts of a purse. Above level 16 the park earns faster than they grow. */
+const purse = (level: number) => Math.round(4 * 1.12 ** Math.max(0, level - 16));
+/** Coins and diamonds in turn. */
 const reward = (level: number) =>
-  level % 2 === 1 ? pair(item.coinPart, 4) : pair(item.diamond, 2 * Math.floor(5 + level / 4));
+  level % 2 === 1 ? pair(item.coinPart, purse(level)) : pair(item.diamond, 2 * Math.floor(5 + level / 4));
 
 export const missionSheet = sheet(
   'mission',

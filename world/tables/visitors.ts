@@ -67,10 +67,10 @@ export const visitors: Pick<ConfigSections, 'CustomerCfg'> = {
     happyDur: [1.5, 2.5],
     happyStayDur: 1,
     happyCoinDur: 12,
-    happyCustomerReward: { id: item.coinPart, num: { min: 0.1, max: 0.25 } },
+    happyCustomerReward: { id: item.coinPart, num: { min: 0.3, max: 0.6 } },
     diamondCustomerGetTimes: 5,
     diamondCustomerInterval: [150, 300],
-    randomEventDiamondReward: { id: item.diamond, num: 5 },
+    randomEventDiamondReward: { id: item.diamond, num: 8 },
     itemCustomerInterval: [240, 420],
     itemCustomerCfgs: [
       {

@@ -91,7 +91,7 @@ it('pays each mission once, and then the day', () => {
     [[2, 5]],
     [
       [2, 20],
-      [11, 5],
+      [11, 15],
     ],
   ]);
 });

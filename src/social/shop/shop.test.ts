@@ -224,7 +224,7 @@ describe('an item that runs out', () => {
     poor().Close();
     pass(1);
     endVideo(FreePromoteResult.Success);
-    expect(has(diamond)).toEqual([10]);
+    expect(has(diamond)).toEqual([8]);
   });
 
   it('can be asked for again after a video that was broken off, but not at the limit', () => {
