@@ -16,6 +16,7 @@ export const guideProgress: GuideProgress = {
     const { Dig, Active, Park } = Cfg.GuideName;
     // Who has skipped its guide still opens the park by hand, and is free to do it.
     if (name === Park) return Boolean(RpcServer.parkData.ticketLobby.endTime);
+    // After the first dig, the park is locked only while this one really runs: it may have nothing to show.
     if (name === Active && GuideMgr.me.checkGuideDone(Dig)) return !GuideMgr.me.checkIsGuiding(Active);
     return GuideMgr.me.checkGuideDone(name);
   },
