@@ -23,6 +23,9 @@ import { type Quality, qualities } from './FishingPools';
 /** Coins and diamonds are one gain each, however often they are caught. */
 const summedUp = [ItemBag.MoneyId, ItemBag.DiamondId];
 
+/** Half the way from one row of markers to the next: what swims passes there, and hides nothing that drifts. */
+const betweenRows = 62;
+
 /** A run: the boat goes to and fro, and the player lets the hook down where something good passes below. */
 export class FishingDlg extends DlgBase {
   private _lv = 0;
@@ -100,7 +103,7 @@ export class FishingDlg extends DlgBase {
     if (pos === undefined || !place || !row) return;
     const object = this.loadUIComp('FishingItem')!;
     this.GetUIComp(row.moveSpe ? 'createMoveHook' : 'createStaticHook')!.addChild(object);
-    object.setXY(place.x, place.y);
+    object.setXY(place.x, row.moveSpe ? place.y + betweenRows : place.y);
     const item = this.wrapUI(FishingItemWrapper, object)!;
     item.reset(row, num, quality, this._lv, isLimit);
     this._floating[pos] = item;

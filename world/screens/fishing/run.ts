@@ -42,7 +42,7 @@ const item: ComponentDef = {
   opaque: false,
   children: [
     image('fish_shine', { x: -27, y: -27, width: 150, height: 150 }, { name: 'light', pivot: [0.5, 0.5] }),
-    picture('icon', { x: 0, y: 0, width: 96, height: 96 }, { pivot: [0.5, 0.5] }),
+    picture('icon', { x: 7, y: 7, width: 82, height: 82 }, { pivot: [0.5, 0.5] }),
   ],
   transitions: [
     {
