@@ -35,8 +35,8 @@ const missions: (Omit<ConfigSections['DailyMissionCfg']['missions'][number], 'id
   { kind: 'power', need: 1, title: '补充体力', desc: '在商店领1次体力。', icon: goal('stamina'), ...purse },
   { kind: 'hopscotch', need: 3, title: '跳格子', desc: '掷3次骰子。', icon: func('hopscotch'), ...diamonds(3) },
   { kind: 'fishing', need: 1, title: '钓鱼', desc: '去水边钓1次鱼。', icon: func('fish'), ...diamonds(3) },
-  { kind: 'explore', need: 1, title: '探险', desc: '派出1支探险队。', icon: func('explore'), ...diamonds(3) },
-  { kind: 'randomEvent', need: 1, title: '热心帮忙', desc: '解决1次乐园奇遇。', icon: goal('event'), ...diamonds(2) },
+  { kind: 'explore', need: 1, title: '探索', desc: '派出1支探索队。', icon: func('explore'), ...diamonds(3) },
+  { kind: 'randomEvent', need: 1, title: '热心帮忙', desc: '解决1次公园奇遇。', icon: goal('event'), ...diamonds(2) },
   { kind: 'battle', need: 2, title: '联赛', desc: '赢下2场比赛。', icon: func('battle'), ...diamonds(4) },
 ];
 
