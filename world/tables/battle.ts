@@ -1,3 +1,4 @@
+import { tone } from '../art/draw/colour';
 import { battleTypePicture, skillPicture, talentFrame, talentPicture, ui } from '../names';
 import { attackOf, battleScale } from './creatures';
 import { item } from './items';
@@ -275,7 +276,8 @@ export const battle: Pick<ConfigSections, 'BattleCfg'> = {
       can: ui(talentFrame(i + 1, 'can')),
       has: ui(talentFrame(i + 1, 'has')),
       titleColor: [title, dim, title],
-      progressColor: [progress, dim, progress],
+      // What can be activated is shown half transparent.
+      progressColor: [tone.ink, dim, progress],
     })),
   },
 };

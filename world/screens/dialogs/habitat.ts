@@ -4,6 +4,7 @@ import {
   bar,
   button,
   costButton,
+  disabledTitle,
   heading,
   image,
   itemCell,
@@ -84,7 +85,7 @@ const atLast = (words: string, x: number): ChildDef =>
   title(
     words,
     { x, y: 522, width: 280, height: 36 },
-    { size: 26, outline: undefined, touchable: false, pages: [{ controller: 'isMaxLevel', show: [1] }] },
+    { ...disabledTitle, size: 26, touchable: false, pages: [{ controller: 'isMaxLevel', show: [1] }] },
   );
 
 const upgrade: ComponentDef = {

@@ -11,7 +11,7 @@ export const sinks = (y: number, by = 4): PageLook => ({
 
 const states: ControllerDef = { name: 'button', pages: ['up', 'down', 'disabled'] };
 
-const disabledTitle = { colour: '#F3E9DA', outline: buttonTones.stone.text };
+export const disabledTitle = { colour: '#F3E9DA', outline: buttonTones.stone.text };
 
 /** The three looks of a button's face, stretched over the component. */
 export function buttonFace(picture: string, width: number, height: number, disabled = 'button_stone'): ImageChild[] {
