@@ -141,16 +141,16 @@ export const shop: Pick<
   InviteFriendsCfg: {
     TypeNum: 3,
     Bronze: [
-      { needNew: 1, rewards: [diamonds(20), coinParts(5)] },
-      { needNew: 2, rewards: [diamonds(20), { rewardId: item.fishingTicket, num: 2 }] },
-      { needNew: 3, rewards: [diamonds(30), { rewardId: item.vornPack, num: 1 }] },
+      { needNew: 1, rewards: [diamonds(20), coinParts(5), { rewardId: item.letter, num: 1 }] },
+      { needNew: 2, rewards: [diamonds(20), { rewardId: item.fishingTicket, num: 2 }, coinParts(5)] },
+      { needNew: 3, rewards: [diamonds(30), { rewardId: item.vornPack, num: 1 }, coinParts(8)] },
     ],
     Sliver: [
-      { needNew: 5, rewards: [diamonds(40), coinParts(10)] },
-      { needNew: 8, rewards: [diamonds(50), { rewardId: item.relicPack, num: 2 }] },
+      { needNew: 5, rewards: [diamonds(40), coinParts(10), { rewardId: item.letter, num: 2 }] },
+      { needNew: 8, rewards: [diamonds(50), { rewardId: item.relicPack, num: 2 }, coinParts(15)] },
     ],
     Gold: [
-      { needNew: 12, rewards: [diamonds(80), { rewardId: item.vornPack, num: 2 }] },
+      { needNew: 12, rewards: [diamonds(80), { rewardId: item.vornPack, num: 2 }, coinParts(20)] },
       { needNew: 20, rewards: [diamonds(150), { rewardId: item.relicPack, num: 5 }, coinParts(30)] },
     ],
     rewards: [

@@ -44,7 +44,7 @@ const daily: ComponentDef = {
 const friends = popup({
   name: 'InviteFriendsDlg',
   title: '邀请好友',
-  height: 880,
+  height: 892,
   controllers: [{ name: 'state', pages: ['waiting', 'ready'] }],
   children: [
     image('card_gold', { x: 26, y: 66, width: 604, height: 316 }),
