@@ -4,6 +4,7 @@ import { Base64 } from '../foundation/ferrun/Base64';
 import { sha1 } from '../foundation/ferrun/sha1';
 import { noticeSlot } from '../foundation/notices';
 import { Promise5T } from '../foundation/Promise5';
+import { TimerServer } from '../foundation/TimerServer';
 import { __any_to_str } from '../foundation/text';
 import { smartCall } from '../foundation/values';
 import { Platform } from '../platform/Platform';
@@ -18,6 +19,9 @@ import { WS } from './WS';
 import { wsWebRequester } from './wsWebRequester';
 
 type Pars = Record<string, unknown> | null | undefined;
+
+/** Between two tries to bring a lost link back. */
+const secondsUntilReopening = 60;
 
 /** A request that its caller has described and nobody has signed yet. */
 interface Question {
@@ -255,14 +259,22 @@ export class BGAsk {
     });
   }
 
-  /** The link is gone for good: back to HTTP, and ask the server whether to try again. A try that fails is the last one. */
+  /** The link has been given up: back to HTTP, until it can be opened again. */
   private static _onLink(connected: boolean): void {
     if (connected) return;
     WS.me.off(WS.Event_ConntectChanged, BGAsk, BGAsk._onLink);
     BGAsk._web = BGAsk._watched(Platform.inst.createWebRequester());
+    BGAsk._reopenLink();
+  }
+
+  /** Tries for as long as the server allows it: what the server tells by itself comes no other way. */
+  private static _reopenLink(): void {
     VersionCheck.init(() => {
       BGAsk.forbidWssSimu = !VersionCheck.wsOK;
-      BGAsk.openWebSocketSimulation(() => {});
+      BGAsk.openWebSocketSimulation(() => {
+        if (BGAsk.forbidWssSimu || WS.me.connected) return;
+        TimerServer.me.delay(secondsUntilReopening, BGAsk, BGAsk._reopenLink);
+      });
     });
   }
 

@@ -127,6 +127,20 @@ it('ends what waits for a link that will not come back', () => {
   expect(written()).not.toContain('secret');
 });
 
+it('tries a link that was given up again from time to time', () => {
+  connect();
+  WS.me.close();
+  for (let i = 0; i < 3; i += 1) {
+    sockets.drop();
+    pass(2);
+  }
+  ask();
+  expect([BGAsk.isWssSimu, server.paths.at(-1)]).toEqual([false, 'wx/mail/sync']);
+  pass(60);
+  sockets.open();
+  expect(BGAsk.isWssSimu).toBe(true);
+});
+
 it('comes back by itself when the connection drops', () => {
   connect();
   const changes: boolean[] = [];

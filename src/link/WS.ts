@@ -111,8 +111,8 @@ export class WS extends EventDispatcher {
     this._status = wsStatus.Opening;
     socket.on(WSocket.OPEN, this, this._onOpen);
     socket.on(WSocket.MESSAGE, this, this._onMessage);
-    socket.on(WSocket.CLOSE, this, this._onLost, ['socket closed!']);
-    socket.on(WSocket.ERROR, this, this._onLost, ['socket error:']);
+    socket.on(WSocket.CLOSE, this, this._onClosed);
+    socket.on(WSocket.ERROR, this, this._onError);
   }
 
   private _onOpen(): void {
@@ -134,9 +134,17 @@ export class WS extends EventDispatcher {
     else console.log('websocket: unknown frame', frame);
   }
 
-  private _onLost(what: string, event: unknown): void {
-    if (!this._socket) return;
-    console.error(what, event);
+  private _onClosed(): void {
+    console.log('socket closed!');
+    this._reconnect();
+  }
+
+  private _onError(event: unknown): void {
+    console.error('socket error:', event);
+    this._reconnect();
+  }
+
+  private _reconnect(): void {
     this._timer = TimerServer.me.destroy(this._timer);
     this._detach(() => {
       this._timer = TimerServer.me.delay(secondsBetween, this, this._tryAgain);
