@@ -54,7 +54,7 @@ export class IdleVornGame implements IGame, PlatformPolicy {
   }
 
   init(callee: unknown, callback: () => void): void {
-    for (const { start } of managers) start?.();
+    for (const { start } of managers) start();
     LoadDlg.setInfo(ttt('准备公园场景'), 0.95);
     this.backHome(null, () => {
       Platform.inst.playerInfo.onGetInfo(Player._RefreshUserWxInfo, Player);

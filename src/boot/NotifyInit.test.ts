@@ -4,7 +4,7 @@ import { Cfg } from '../foundation/Cfg';
 import { GameDataKey } from '../foundation/storageKeys';
 import { makeComponent, makePackage } from '../kit/fixture';
 import { StorageEntry } from '../link/store/StorageEntry';
-import { homeDoorSlot, redPacketSlot } from '../park/home/services';
+import { redPacketSlot } from '../park/home/services';
 import { pass } from '../ui/fixture';
 import { NotifyMgr } from '../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../ui/notify/NotifyNodeID';
@@ -13,7 +13,6 @@ import { NotifyInit } from './NotifyInit';
 beforeAll(() => {
   makePackage([{ name: 'red_point' }, { name: 'red_packet_point' }], { name: 'GameUI' });
   NotifyInit.initNodes();
-  homeDoorSlot.fill({ contact: () => {}, revive: () => {} });
 });
 
 it('points at the contact screen until it has been opened once', () => {
@@ -24,11 +23,8 @@ it('points at the contact screen until it has been opened once', () => {
     pass(1);
     return button.numChildren;
   };
-  NotifyMgr.me.bindNode(NotifyNodeID.moreBtn, button);
+  NotifyMgr.me.bindNode(NotifyNodeID.serviceBtn, button);
   expect(refresh()).toBe(1);
-  homeDoorSlot.fill({ revive: () => {} });
-  expect(refresh(), 'a closed door').toBe(0);
-  homeDoorSlot.fill({ contact: () => {}, revive: () => {} });
   Cfg.Occ.service = 'all';
   expect(refresh()).toBe(0);
   Cfg.Occ.service = undefined;

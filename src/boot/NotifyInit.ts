@@ -8,7 +8,7 @@ import { Occlude } from '../foundation/Occlude';
 import { GameDataKey } from '../foundation/storageKeys';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { ParkNavigateMgr } from '../park/dialogs/ParkNavigateMgr';
-import { type HomeDoors, homeDoorSlot, redPacketSlot } from '../park/home/services';
+import { redPacketSlot } from '../park/home/services';
 import { ActivityMgr } from '../progression/gifts/ActivityMgr';
 import { MailMgr } from '../progression/mail/MailMgr';
 import { DailyMissionMgr } from '../progression/missions/DailyMissionMgr';
@@ -29,8 +29,6 @@ interface Dot {
   under?: number;
   /** Whether something waits there; without it, the dot shows for those under it only. */
   check?: () => boolean;
-  /** The screen that it leads to: as long as that isn't there, nothing waits. */
-  door?: keyof HomeDoors;
   /** The marker's address, where it isn't the usual one. */
   url?: () => string;
 }
@@ -38,47 +36,44 @@ interface Dot {
 /** Every red dot of the game; parents come first. */
 const dots: Dot[] = [
   { id: Node.moreBtn },
-  { id: Node.collection, under: Node.moreBtn, door: 'collections', check: () => CollectionMgr.me.refreshReminder() },
+  { id: Node.collection, under: Node.moreBtn, check: () => CollectionMgr.me.refreshReminder() },
   { id: Node.vornChoose, url: () => NotifyInit.getVornChooseUrl() },
   { id: Node.navigate, check: () => ParkNavigateMgr.me.refreshReminder() },
   { id: Node.vornChooseTag, under: Node.vornChoose },
   {
     id: Node.vornIllustrationTag,
     under: Node.vornChoose,
-    door: 'revive',
     check: () => VornChooseMgr.me.refreshIlluReminder(),
   },
-  { id: Node.digEnter, door: 'digLevels', check: () => LedgeChooseMgr.me.refreshReminder() },
-  { id: Node.fossilGeted, under: Node.vornChooseTag, door: 'revive', check: () => VornChooseMgr.me.refreshReminder() },
-  { id: Node.sevenDay, under: Node.moreBtn, door: 'sevenDays', check: () => SevenDayLoginMgr.me.refreshReminder() },
+  { id: Node.digEnter, check: () => LedgeChooseMgr.me.refreshReminder() },
+  { id: Node.fossilGeted, under: Node.vornChooseTag, check: () => VornChooseMgr.me.refreshReminder() },
+  { id: Node.sevenDay, under: Node.moreBtn, check: () => SevenDayLoginMgr.me.refreshReminder() },
   { id: Node.mission },
-  { id: Node.dailyMission, under: Node.mission, door: 'missions', check: () => DailyMissionMgr.me.refreshReminder() },
-  { id: Node.parkMission, under: Node.mission, door: 'missions', check: () => ParkTargetMgr.me.refreshReminder() },
-  { id: Node.mail, under: Node.moreBtn, door: 'mail', check: () => MailMgr.me.refreshReminder() },
-  { id: Node.invite, under: Node.moreBtn, door: 'invite', check: () => InviteFriendsMgr.me.refreshReminder() },
-  { id: Node.serviceBtn, under: Node.moreBtn, door: 'contact', check: hasNeverCalledService },
+  { id: Node.dailyMission, under: Node.mission, check: () => DailyMissionMgr.me.refreshReminder() },
+  { id: Node.parkMission, under: Node.mission, check: () => ParkTargetMgr.me.refreshReminder() },
+  { id: Node.mail, under: Node.moreBtn, check: () => MailMgr.me.refreshReminder() },
+  { id: Node.invite, under: Node.moreBtn, check: () => InviteFriendsMgr.me.refreshReminder() },
+  { id: Node.serviceBtn, under: Node.moreBtn, check: hasNeverCalledService },
   { id: Node.dailyPlay },
-  { id: Node.knockEgg, under: Node.dailyPlay, door: 'dailyPlay', check: () => KnockEggMgr.me.refreshReminder() },
+  { id: Node.knockEgg, under: Node.dailyPlay, check: () => KnockEggMgr.me.refreshReminder() },
   { id: Node.exploreBtn, under: Node.dailyPlay },
   {
     id: Node.exploreLedgeTag,
     under: Node.exploreBtn,
-    door: 'dailyPlay',
     check: () => ExploreMgr.me.refreshReminder(),
   },
   { id: Node.explorerHireTag, under: Node.exploreBtn },
   {
     id: Node.explorerHireBtn,
     under: Node.explorerHireTag,
-    door: 'dailyPlay',
     check: () => ExploreMgr.me.refreshExploreHireRemainder(),
   },
-  { id: Node.fishBtn, under: Node.dailyPlay, door: 'dailyPlay', check: () => FishingMgr.me.refreshReminder() },
-  { id: Node.talent, under: Node.moreBtn, door: 'talents', check: () => TalentMgr.me.refreshReminder() },
-  { id: Node.battle, under: Node.dailyPlay, door: 'dailyPlay', check: () => BattleMgr.me.refreshReminder() },
-  { id: Node.hopscotch, under: Node.dailyPlay, door: 'dailyPlay', check: () => HopscotchMgr.me.refreshReminder() },
+  { id: Node.fishBtn, under: Node.dailyPlay, check: () => FishingMgr.me.refreshReminder() },
+  { id: Node.talent, under: Node.moreBtn, check: () => TalentMgr.me.refreshReminder() },
+  { id: Node.battle, under: Node.dailyPlay, check: () => BattleMgr.me.refreshReminder() },
+  { id: Node.hopscotch, under: Node.dailyPlay, check: () => HopscotchMgr.me.refreshReminder() },
   { id: Node.myMiniGame, under: Node.moreBtn, check: () => MyMiniGameDlg.refreshReminder() },
-  { id: Node.newYearActivity, door: 'newYear', check: () => ActivityMgr.me.refreshNewYearReminder() },
+  { id: Node.newYearActivity, check: () => ActivityMgr.me.refreshNewYearReminder() },
 ];
 
 /** Tells the tree of red dots what each of them waits for. */
@@ -87,9 +82,8 @@ export class NotifyInit {
 
   /** Once, when the managers stand and before the first screen opens. */
   static initNodes(): void {
-    for (const { id, under, check, door, url = NotifyInit.getDefaultUrl } of dots) {
-      const waits = door && check ? () => homeDoorSlot.has(door) && check() : check;
-      NotifyMgr.me.regNode(id, url, under, null, waits);
+    for (const { id, under, check, url = NotifyInit.getDefaultUrl } of dots) {
+      NotifyMgr.me.regNode(id, url, under, null, check);
     }
   }
 

@@ -152,7 +152,7 @@ export class laya_entry {
         this._repeatSync(error, attempt);
         return;
       }
-      LoadDlg.setVersion(format_string('v{0} {1}', AppSetting.version, VersionCheck.resourceVersion));
+      LoadDlg.setVersion(format_string('v{0} {1}', AppSetting.version, VersionCheck.resourceVersion ?? ''));
       LoadDlg.setInfo(ttt('准备游戏环境..'), 0.4);
       CfgInit.init(() => this._checkTables());
     });

@@ -27,10 +27,9 @@ import { UIWrapperUtil } from '../ui/UIWrapperUtil';
 import { RandomEventMgr } from '../visitors/events/RandomEventMgr';
 import { NotifyInit } from './NotifyInit';
 
-/** One that has no start yet isn't built: the defaults of its slot answer for it. */
 interface Manager {
   name: string;
-  start?: () => void;
+  start(): void;
 }
 
 /** What stands before the first screen opens, in the order in which one needs the other. */

@@ -82,7 +82,7 @@ import { Lan } from '../ui/widgets/Lan';
 import { TouchMgr } from '../ui/widgets/TouchMgr';
 import { randomEvents } from '../visitors/events/fillings';
 
-/** Every slot of the game, and who answers there. Nobody yet, where it says null: then the slot's defaults do. */
+/** Every slot of the game, and who answers there. */
 export function fillSlots(): void {
   // foundation/
   buildStateSlot.fill(buildState);

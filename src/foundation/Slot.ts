@@ -30,9 +30,4 @@ export class Slot<Service extends object> {
   get filled(): boolean {
     return this._service !== null;
   }
-
-  /** Whether the service itself has this, and not only the defaults. */
-  has(key: keyof Service): boolean {
-    return this._service !== null && key in this._service;
-  }
 }
