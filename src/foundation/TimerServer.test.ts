@@ -198,4 +198,19 @@ describe('TimerServer', () => {
     expect(lines[0]).toMatch(/^\[1\.2\.3\] \[G_ERR\] TimerServer Error: no such vorn ->.+$/);
     expect(next).toHaveBeenCalledTimes(1);
   });
+
+  it('does not let a timer that always fails hold up the others in test mode', () => {
+    const seen = vi.spyOn(frameClock, 'onError').mockReturnValue();
+    xlaya.isTest = true;
+    const failing = server.frame(-1, null, () => {
+      throw new Error('no such vorn');
+    });
+    const next = vi.fn();
+    server.nextFrame(null, next);
+    frameClock.step(16);
+    xlaya.isTest = false;
+    server.destroy(failing);
+    expect([seen.mock.calls.length, next.mock.calls.length]).toEqual([1, 1]);
+    seen.mockRestore();
+  });
 });

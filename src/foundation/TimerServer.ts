@@ -124,8 +124,17 @@ export abstract class TimerService {
       } else if (timer.latestTriggerTime + timer.intervalMS <= now) {
         timer.latestTriggerTime = now;
         timer.loopLeft -= 1;
-        timer.trigger();
+        this._fire(timer);
       }
+    }
+  }
+
+  /** Test mode lets failures through. One that comes in every frame would then keep all later timers from their turn. */
+  private _fire(timer: Timer): void {
+    try {
+      timer.trigger();
+    } catch (error) {
+      frameClock.onError(error);
     }
   }
 
