@@ -181,6 +181,7 @@ export class TimeUtil {
     if (!form.includes('{m=0}')) [m, s] = [0, s + m * 60];
 
     const fields: Record<string, string | undefined> = {};
+    // A unit of zero is left out together with its word, where the pattern has one for it; elsewhere it shows its digits.
     const put = (unit: 'd' | 'h' | 'm' | 's', value: number, text: string, isShown = value > 0): void => {
       if (isShown) {
         fields[unit] = text;

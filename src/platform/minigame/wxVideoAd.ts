@@ -36,10 +36,8 @@ export class wxVideoAd extends VideoAd {
       this._failSoon();
       return true;
     }
-    if (this._failTimer) {
-      this._failTimer = TimerServer.me.destroy(this._failTimer);
-      this._status = Status.Idle;
-    }
+    // Whoever still waits for that failure gets this video's result.
+    this._failTimer = TimerServer.me.destroy(this._failTimer);
     if (this._status !== Status.Idle) return this._host.adUnitId === id;
     this._host.adUnitId = id;
     this._show(this._host, loadsAtMost);
@@ -85,11 +83,9 @@ export class wxVideoAd extends VideoAd {
 
   /** One answer for all who ask within that second. */
   private _failSoon(): void {
-    this._status = Status.Shown;
     this._failTimer ??= TimerServer.me.delay(1, this, () => {
       console.log('wx videoAd timer');
       this._failTimer = null;
-      this._status = Status.Idle;
       this._notify(VideoAdResult.Failed);
     });
   }

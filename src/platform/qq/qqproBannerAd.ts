@@ -97,7 +97,7 @@ export class qqproBanner extends PlacedBanner {
   }
 
   protected override _relocate(count: number): void {
-    console.log('banner location', this._id, count);
+    if (this._state === BannerState.Ready) console.log('banner location', this._id, count);
     super._relocate(count);
   }
 
