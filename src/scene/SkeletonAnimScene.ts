@@ -54,7 +54,7 @@ export class SkeletonAnimScene extends AnimSceneBase {
 
   /** What runs without end comes back with the component; anything else is over. */
   protected override onDisabled(): void {
-    this._stop(true, false, this._request !== null && this._request.loops >= 0);
+    this._halt(false, this._request !== null && this._request.loops >= 0);
   }
 
   protected override onDispose(): void {
@@ -121,7 +121,7 @@ export class SkeletonAnimScene extends AnimSceneBase {
     const limit = dur ?? -1;
     const goesOn = anim === this._playingAnim && count < 0 && this._leftLoops < 0;
     if (goesOn) this._notify();
-    else this._stop(true, false, true);
+    else this._halt(false, true);
     // The callback just told may have asked for something else, which ends before it was seen.
     const overtaken = this._request;
     this._request = { anim, loops: count, dur: limit, rate: playRate, callback: complete, thisObj };
@@ -134,7 +134,9 @@ export class SkeletonAnimScene extends AnimSceneBase {
 
   /** Ends the request with that handle, or whichever is running. Answers null, so that the holder clears its field. */
   stop(playHandle?: number | null): null {
-    if (!playHandle || playHandle === this._playHandle) this._stop(false, true, true);
+    if (playHandle && playHandle !== this._playHandle) return null;
+    if (this._request) this._halt(true, true);
+    else if (this._playingAnim !== this._defaultAnim) this._playDefault();
     return null;
   }
 
@@ -182,21 +184,13 @@ export class SkeletonAnimScene extends AnimSceneBase {
     if (notifies) this._notify();
   }
 
-  /** Ends what is playing, or with `any` off only what somebody asked for. */
-  private _stop(any: boolean, restartsDefault: boolean, notifies: boolean): void {
-    const isAsked = this._request !== null;
-    const isDefault = this._playingAnim === this._defaultAnim;
-    const stops = isAsked || (any && (!restartsDefault || (this._playingAnim !== null && !isDefault)));
-    const restarts = restartsDefault && (isAsked || !isDefault);
-    if (stops) {
-      this._stopsItself = true;
-      this._skeleton.stop();
-      this._stopsItself = false;
-      this._leftLoops = 0;
-      this._endOnce(restarts, notifies);
-    } else if (restarts) {
-      this._playDefault();
-    }
+  /** Ends what is playing, however often it was still to come. */
+  private _halt(startsDefault: boolean, notifies: boolean): void {
+    this._stopsItself = true;
+    this._skeleton.stop();
+    this._stopsItself = false;
+    this._leftLoops = 0;
+    this._endOnce(startsDefault, notifies);
   }
 
   private _notify(): void {

@@ -115,7 +115,7 @@ export class DigData extends RpcDataBase {
   getVornFossilPosIsInset(vorn: number | string, fossil: number | string, pos: string): boolean | undefined {
     const flag = this.getValue(insetKey(vorn, fossil, pos));
     if (!isNull(flag)) return flag;
-    // Players of old have one map of these, in which being there means being inset. Nothing is ever taken out of it.
+    // Players of old have one map, in which being there means being inset. It is never changed, so a newer flag counts first.
     return isNull(this.getValue(GameDataKey.FossilPosInset)?.[vorn]?.[fossil]?.[pos]) ? undefined : true;
   }
 

@@ -89,8 +89,9 @@ export class Material3D extends RawShaderMaterial {
   }
 
   /**
-   * Beyond its edges the texture begins anew, or its last pixels are drawn out. The shader gets the name with "_PREMULTIPLIED" behind it when the colours of the texture are multiplied by their alpha: those
-   * of loaded pictures are, those of drawn ones not.
+   * Beyond its edges the texture begins anew with `repeat`, else its last pixels are drawn out. Loaded pictures have their
+   * colours multiplied by their alpha, drawn ones don't: the shader is told by a define, the uniform's name and
+   * "_PREMULTIPLIED".
    */
   protected _setTexture(uniform: string, texture: Texture | null, repeat = false): void {
     const wrapping = repeat ? RepeatWrapping : ClampToEdgeWrapping;

@@ -106,6 +106,7 @@ export class Model3D extends SceneObject3D {
     callbacks?.execute(this);
     EventDelegate.gabage(callbacks);
   }
+
   private _showModel(model: Node3D): void {
     this._root.addChild(model);
     this._animator = Res3DUtil.findAnimator(model);

@@ -50,7 +50,7 @@ export class SharedHandle {
     return this.resource?.url ?? null;
   }
 
-  /** Whether its turn has come to hear that the resource is there, or has failed to come. */
+  /** Whether it has been told that the resource is there, or has failed to come. */
   get complete(): boolean {
     return this._notified;
   }
@@ -69,7 +69,7 @@ export class SharedHandle {
     callback?.call(thisObj, this);
   }
 
-  /** For users who need the handle before its callback: that comes now if the resource is there, not in the next frame. */
+  /** Calls back now instead of in the next frame, if the resource is there: for users who have stored the handle by then. */
   hurry(): void {
     if (this.resource?.complete) this.notify();
   }
