@@ -34,6 +34,8 @@ export const SystemCtrl = {
 export const DockCompleteDo = { None: 0, Hide: 1, Close: 2 } as const;
 
 const usualFrameTime = 0.2;
+/** The darkest plum of the game's palette: black would look like a hole in it. */
+const dimmerColour = '#2A1426';
 
 /**
  * A screen of the game: one component of a UI package, as large as the stage, with a dimmer under it. A subclass names
@@ -421,7 +423,7 @@ export class DlgBase extends HostedDlg {
     this._bg = layer.addChildAt(new UiGraph(), layer.getChildIndex(window));
     this._bg.setXY(-window.width, -window.height);
     this._bg.setSize(3 * window.width, 3 * window.height);
-    this._bg.drawRect(0, '#000000', '#000000');
+    this._bg.drawRect(0, dimmerColour, dimmerColour);
     this._bg.alpha = alpha;
     window.opaque = false;
   }
