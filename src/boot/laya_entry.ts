@@ -2,7 +2,7 @@ import { Player } from '../data/player/Player';
 import { TableServer } from '../data/tables/TableServer';
 import { engine } from '../engine/Engine';
 import { pageFolder } from '../engine/host/network';
-import { findCanvas, writeOnPage } from '../engine/host/screen';
+import { display } from '../engine/host/screen';
 import { loader } from '../engine/load/Loader';
 import { latePictures } from '../engine/load/latePictures';
 import { SoundManager } from '../engine/sound/SoundManager';
@@ -82,7 +82,7 @@ export class laya_entry {
   // The ground.
 
   private _setUp(): void {
-    engine.start({ canvas: findCanvas(), background }).catch((error) => giveUp(error, notDrawn));
+    engine.start({ canvas: display.findCanvas(), background }).catch((error) => giveUp(error, notDrawn));
     fillSlots();
     Platform.init(this._game, adaptors);
     nativeShellSlot.use.initChannelName();
@@ -253,7 +253,7 @@ export class laya_entry {
 function giveUp(error: unknown, why: string): void {
   console.error(error);
   engine.stop();
-  if (!findCanvas()) return;
+  if (!display.findCanvas()) return;
   loadFonts();
-  writeOnPage(ttt(why));
+  display.write(ttt(why));
 }

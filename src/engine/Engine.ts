@@ -1,7 +1,7 @@
 import { frameClock } from '../foundation/FrameClock';
-import { findRequestFrame } from './host/frames';
+import { frames, type RequestFrame } from './host/frames';
 import { pictures } from './host/pictures';
-import { Screen } from './host/screen';
+import { type Display, display } from './host/screen';
 import { extensions, FilterPipe, FilterSystem, Ticker, WebGLRenderer } from './pixi';
 import { pointer } from './pointer/Pointer';
 import { paintTexts } from './text/paint';
@@ -23,11 +23,11 @@ const tolerance = 1000;
 /** Draws the stage and keeps time: in each frame first the frame loops, then tweens, then the picture. */
 export class Engine {
   private _renderer: WebGLRenderer | null = null;
-  private _screen: Screen | null = null;
+  private _screen: Display | null = null;
   private _running = false;
   private _lastTime: number | null = null;
   private _lastDate = 0;
-  private readonly _requestFrame = findRequestFrame();
+  private _requestFrame: RequestFrame | null = null;
 
   /** What draws; none before the start has ended, nor without a canvas. */
   get renderer(): WebGLRenderer | null {
@@ -37,6 +37,7 @@ export class Engine {
   /** Fits the stage at once and lets frames run; the promise tells when drawing can begin. */
   async start({ canvas = null, background = '#000000', running = true }: EngineOptions = {}): Promise<void> {
     this._running = running;
+    this._requestFrame = frames.find();
     if (running) this._requestFrame(this._onFrame);
     if (canvas) await this._openScreen(canvas, background);
   }
@@ -63,7 +64,7 @@ export class Engine {
 
   private readonly _onFrame = (time = Date.now()): void => {
     if (!this._running) return;
-    this._requestFrame(this._onFrame);
+    this._requestFrame?.(this._onFrame);
     this.step(Math.max(0, this._measure(time)));
   };
 
@@ -80,7 +81,7 @@ export class Engine {
   }
 
   private async _openScreen(canvas: HTMLCanvasElement, background: string): Promise<void> {
-    this._screen = new Screen(canvas, stage, pointer);
+    this._screen = display.open(canvas, stage, pointer);
     Ticker.system.autoStart = false;
     Ticker.system.stop();
     // Of pixi's extensions for pages only the filters are of use: pointers and the like are ours.

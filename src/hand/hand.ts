@@ -16,11 +16,11 @@ declare global {
 
 /** Puts the hand into the page. `window.ready` becomes true when the game runs. */
 export function offerHand(): void {
-  Object.assign(window, { hand, ready: false });
+  Object.assign(globalThis, { hand, ready: false });
   const look = () => {
     if (!laya_entry.me.inited) return;
     frameClock.clear(hand, look);
-    Object.assign(window, { ready: true });
+    Object.assign(globalThis, { ready: true });
   };
   frameClock.loop(hand, look);
 }

@@ -59,7 +59,7 @@ function meets(one: Rectangle, other: Rectangle): boolean {
 
 export function toPage({ x, y, width, height }: Rectangle): Pick<Place, 'x' | 'y' | 'width' | 'height'> {
   const canvas = engine.renderer?.canvas as HTMLCanvasElement | undefined;
-  const { left, top } = canvas?.getBoundingClientRect() ?? { left: 0, top: 0 };
+  const { left, top } = canvas?.getBoundingClientRect?.() ?? { left: 0, top: 0 };
   const scale = stage.screenScale;
   return { x: left + x * scale, y: top + y * scale, width: width * scale, height: height * scale };
 }

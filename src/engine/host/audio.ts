@@ -30,8 +30,8 @@ export interface AudioOut {
   readonly awake: boolean;
   /** Called each time sounds can be heard again. */
   onWake: (() => void) | null;
-  /** Answers later; null for what is no sound. */
-  decode(bytes: ArrayBuffer, done: (clip: Clip | null) => void): void;
+  /** Answers later; null for what is no sound. `url` is where it came from, for hosts that play by address. */
+  decode(bytes: ArrayBuffer, done: (clip: Clip | null) => void, url: string): void;
   play(clip: Clip, options: VoiceOptions): Voice;
 }
 

@@ -5,6 +5,9 @@ export type RequestFrame = (callback: (time?: number) => void) => unknown;
 
 const PREFIXES = ['webkit', 'moz', 'o', 'ms'];
 
+/** Where this device's frames come from. A host that keeps its frame function elsewhere puts its own in place. */
+export const frames: { find: () => RequestFrame } = { find: () => findRequestFrame() };
+
 /** The host's own frame function by any of its names; without one, a guarded timer of the same pace. */
 export function findRequestFrame(host: object = globalThis): RequestFrame {
   const names = ['requestAnimationFrame', ...PREFIXES.map((prefix) => `${prefix}RequestAnimationFrame`)];

@@ -6,22 +6,36 @@ import { PageTextEditor, textEditor } from './textEditor';
 const LEFT = 1;
 const RIGHT = 2;
 
-/** Where the page wants the game to be drawn; nothing without a page. */
-export function findCanvas(): HTMLCanvasElement | null {
-  return globalThis.document?.querySelector?.('canvas') ?? null;
+/** What the game is seen on. */
+export interface Display {
+  /** Pixels of the canvas to one stage unit. */
+  readonly resolution: number;
 }
 
-/** Words in the place of the picture, for a page that can't draw one. */
-export function writeOnPage(text: string): void {
+/** Where this device shows the game. A host without a page puts its own in place. */
+export const display: {
+  /** What to draw on; nothing without a page. */
+  findCanvas: () => HTMLCanvasElement | null;
+  /** Fits the stage to the canvas from now on, and feeds the pointer. */
+  open: (canvas: HTMLCanvasElement, stage: Stage, pointer: Pointer) => Display;
+  /** Words in the place of the picture, when there can't be one. */
+  write: (text: string) => void;
+} = {
+  findCanvas: () => globalThis.document?.querySelector?.('canvas') ?? null,
+  open: (canvas, stage, pointer) => new Screen(canvas, stage, pointer),
+  write: writeOnPage,
+};
+
+function writeOnPage(text: string): void {
   const words = document.createElement('p');
   words.textContent = text;
   words.style.cssText =
     'margin: 40vh 10% 0; color: #fff4dc; font: 700 20px/1.6 "Noto Sans SC", sans-serif; text-align: center';
-  findCanvas()?.replaceWith(words);
+  display.findCanvas()?.replaceWith(words);
 }
 
 /** The canvas of the page: fits the stage to the box it lies in and feeds the pointer. */
-export class Screen {
+class Screen implements Display {
   private readonly _box: HTMLElement;
   /** Buttons that each pointer holds down; a mouse can press a second one without a new press event. */
   private readonly _held = new Map<number, number>();

@@ -27,14 +27,14 @@ interface Request {
 type Answer = (content: unknown) => void;
 
 /** What becomes of a file's bytes; types without an entry are used as they come. */
-const make: Partial<Record<ResourceType, (bytes: ArrayBuffer, done: Answer) => void>> = {
+const make: Partial<Record<ResourceType, (bytes: ArrayBuffer, done: Answer, url: string) => void>> = {
   image: (file, done) =>
     pictures.decode(file, (source) => {
       if (source) pictures.prepare(source);
       done(source && new Texture({ source }));
     }),
   lateImage: (file, done) => latePictures.open(file, (source) => done(source && new Texture({ source }))),
-  sound: (bytes, done) => audioOut().decode(bytes, done),
+  sound: (bytes, done, url) => audioOut().decode(bytes, done, url),
 };
 
 /** A slow line may take its time over an atlas. */
@@ -176,7 +176,7 @@ export class Loader extends EventDispatcher {
     network.send({ url: this.formatUrl(url), reply, limit: longestLoad }, ({ status, data }) => {
       const came = status >= 200 && status < 300 && data !== undefined;
       const finish = (content: unknown) => this._end(request, content ?? null);
-      if (came && make[type]) make[type](data as ArrayBuffer, finish);
+      if (came && make[type]) make[type](data as ArrayBuffer, finish, url);
       else finish(came ? data : null);
     });
   }

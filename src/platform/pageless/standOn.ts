@@ -1,0 +1,108 @@
+import { type AudioOut, type Clip, setAudioOut } from '../../engine/host/audio';
+import { fontFiles } from '../../engine/host/fontFiles';
+import { frames } from '../../engine/host/frames';
+import { network } from '../../engine/host/network';
+import { type DecodePicture, pictures } from '../../engine/host/pictures';
+import { display } from '../../engine/host/screen';
+import { type TextEditor, textEditor } from '../../engine/host/textEditor';
+import { type Adapter, CanvasSource, DOMAdapter, type ICanvas, ImageSource } from '../../engine/pixi';
+import { Text } from '../../engine/text/Text';
+import { frameClock } from '../../foundation/FrameClock';
+import { wxObject } from '../minigame/MiniGameHost';
+import { Platform } from '../Platform';
+import type { Ground, GroundCanvas } from './Ground';
+import { GroundDisplay } from './GroundDisplay';
+import { groundFiles } from './groundFiles';
+
+/** Puts the host's functions in the place of the browser's. To be called before the game starts. */
+export function standOn(ground: Ground): void {
+  DOMAdapter.set(canvasesOf(ground));
+  // pixi.js knows canvases by the classes that a page has for them.
+  CanvasSource.test = (resource): resource is ICanvas => typeof resource?.getContext === 'function';
+  const canvas = withEvents(ground.canvas) as unknown as HTMLCanvasElement;
+  Object.assign(display, {
+    findCanvas: () => canvas,
+    open: (_, stage, pointer) => new GroundDisplay(ground, stage, pointer),
+    write: (content) => wxObject()?.showModal?.({ title: '提示', content, showCancel: false }),
+  } satisfies typeof display);
+  frames.find = () => (callback) => ground.requestFrame(callback);
+  network.send = groundFiles(ground);
+  pictures.decode = pictures.open = picturesOf(ground);
+  Text.defaultFont = 'Noto Sans SC';
+  fontFiles.add = (files, arrived, done) => {
+    let left = files.length;
+    const count = (added: boolean) => {
+      if (added) arrived();
+      left -= 1;
+      if (!left) done();
+    };
+    if (!left) done();
+    for (const file of files) ground.addFont(file, count);
+  };
+  textEditor.current = editorOf(ground);
+  setAudioOut(clicks);
+}
+
+/** pixi.js asks for canvases here, and for little else. */
+function canvasesOf(ground: Ground): Adapter {
+  const none = () => {
+    throw new Error('There is no page.');
+  };
+  // Every context of this host is a WebGL 2 one.
+  class OldContext {}
+  return {
+    createCanvas: (width = 1, height = 1) => withEvents(ground.makeCanvas(width, height)) as unknown as ICanvas,
+    getWebGLRenderingContext: () => OldContext as unknown as typeof WebGLRenderingContext,
+    getNavigator: () => ({ userAgent: '', gpu: null }),
+    getBaseUrl: () => '',
+    getFontFaceSet: () => null,
+    getCanvasRenderingContext2D: none,
+    createImage: none,
+    fetch: none,
+    parseXML: none,
+  };
+}
+
+/** Both libraries listen for a lost context, also where nobody tells of one. */
+function withEvents(canvas: GroundCanvas): GroundCanvas {
+  canvas.addEventListener ??= () => {};
+  canvas.removeEventListener ??= () => {};
+  return canvas;
+}
+
+function picturesOf(ground: Ground): DecodePicture {
+  return (file, done) =>
+    ground.readPicture(file as ArrayBuffer, (picture) => {
+      done(picture && new ImageSource({ resource: picture as ImageBitmap }));
+    });
+}
+
+function editorOf({ edit }: Ground): TextEditor | null {
+  if (!edit) return null;
+  let close = () => {};
+  return {
+    open: (field) => {
+      const { text, maxLength, multiline, asPassword: isPassword } = field;
+      close = edit(
+        { text, maxLength, multiline, isPassword },
+        (typed) => field.type(typed),
+        () => (field.focus = false),
+      );
+    },
+    close: () => close(),
+  };
+}
+
+/**
+ * What the UI kit plays by itself, such as the clicks of buttons. The host has only so many players, so these sounds go the
+ * way of all others.
+ */
+const clicks: AudioOut = {
+  awake: true,
+  onWake: null,
+  decode: (_bytes, done, url) => queueMicrotask(() => done({ duration: 0, url } as Clip)),
+  play: (clip, { volume, ended }) => {
+    Platform.inst.playSound((clip as Clip & { url: string }).url, volume);
+    return { volume, position: 0, stop: frameClock.later(0, ended) };
+  },
+};
