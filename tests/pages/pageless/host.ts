@@ -27,5 +27,6 @@ async function begin(beginning: Beginning): Promise<void> {
   // The host has a clock of its own.
   setInterval(() => frameClock.step(20), 20);
   const script = await (await fetch(`${beginning.folder}park.js`)).text();
-  runBare(script, { wx: host, ground });
+  // Tests reach the game's own world by this name.
+  Object.assign(globalThis, { game: runBare(script, { wx: host, ground }) });
 }
