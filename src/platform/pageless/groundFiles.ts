@@ -11,7 +11,8 @@ export function groundFiles(ground: Ground): SendHttp {
       if (over) return;
       over = true;
       clearTimeout(timer);
-      done({ how, status, statusText, data });
+      // Some hosts answer before the question is over.
+      queueMicrotask(() => done({ how, status, statusText, data }));
     };
     const withFile = (file: ArrayBuffer | null) => {
       if (file) end('load', 200, '', read(file, request.reply));

@@ -77,19 +77,22 @@ function picturesOf(ground: Ground): DecodePicture {
     });
 }
 
-function editorOf({ edit }: Ground): TextEditor | null {
-  if (!edit) return null;
-  let close = () => {};
+function editorOf(ground: Ground): TextEditor | null {
+  if (!ground.edit) return null;
+  let close: (() => void) | null = null;
   return {
     open: (field) => {
       const { text, maxLength, multiline, asPassword: isPassword } = field;
-      close = edit(
-        { text, maxLength, multiline, isPassword },
-        (typed) => field.type(typed),
-        () => (field.focus = false),
-      );
+      const done = () => {
+        close = null;
+        field.focus = false;
+      };
+      close = ground.edit!({ text, maxLength, multiline, isPassword }, (typed) => field.type(typed), done);
     },
-    close: () => close(),
+    close: () => {
+      close?.();
+      close = null;
+    },
   };
 }
 

@@ -3,6 +3,7 @@ import { frameClock } from '../../../src/foundation/FrameClock';
 import { newLoginCode } from '../../../src/platform/browser/loginCode';
 import { Script } from '../../../src/platform/standins/Director';
 import { StandinHost } from '../../../src/platform/standins/StandinHost';
+import { StandinToutiao } from '../../../src/platform/standins/StandinToutiao';
 import type { Beginning, Touching } from './page';
 import { runBare } from './runBare';
 import { WorkerGround } from './WorkerGround';
@@ -23,10 +24,11 @@ async function begin(beginning: Beginning): Promise<void> {
   const { width, height } = beginning.window;
   const device = { windowWidth: width, windowHeight: height, screenWidth: width, screenHeight: height };
   ground = new WorkerGround(beginning);
-  host = new StandinHost('wx', new Script(), { device, code: newLoginCode() });
+  const Host = beginning.host === 'tt' ? StandinToutiao : StandinHost;
+  host = new Host(beginning.host, new Script(), { device, code: newLoginCode() });
   // The host has a clock of its own.
   setInterval(() => frameClock.step(20), 20);
   const script = await (await fetch(`${beginning.folder}park.js`)).text();
   // Tests reach the game's own world by this name.
-  Object.assign(globalThis, { game: runBare(script, { wx: host, ground }) });
+  Object.assign(globalThis, { game: runBare(script, { wx: host, [beginning.host]: host, ground }) });
 }
