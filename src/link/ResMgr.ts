@@ -86,8 +86,8 @@ export class ResMgr {
     const { never } = ResMgr.Persist;
     const withSettings: FileAnswer = (ok, settings) => {
       this._localSet = (ok && settings) || {};
-      // A browser's files lie under their own names.
-      if (this.resourceDebug) callback();
+      // A browser's files lie under their own names, and so do those of a package that holds them all.
+      if (this.resourceDebug || !AppSetting.resourceUrl) callback();
       else this._syncVersions(resVer, callback);
     };
     this.fetchFile('local/gameset.json', 'json', withSettings, never);

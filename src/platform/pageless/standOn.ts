@@ -1,7 +1,7 @@
 import { type AudioOut, type Clip, setAudioOut } from '../../engine/host/audio';
 import { fontFiles } from '../../engine/host/fontFiles';
 import { frames } from '../../engine/host/frames';
-import { network } from '../../engine/host/network';
+import { type NativeSocket, network } from '../../engine/host/network';
 import { type DecodePicture, pictures } from '../../engine/host/pictures';
 import { display } from '../../engine/host/screen';
 import { type TextEditor, textEditor } from '../../engine/host/textEditor';
@@ -10,6 +10,8 @@ import { Text } from '../../engine/text/Text';
 import { frameClock } from '../../foundation/FrameClock';
 import { wxObject } from '../minigame/MiniGameHost';
 import { Platform } from '../Platform';
+import { WSocket } from '../WSocket';
+import { wxWebSocket } from '../wechat/wxWebSocket';
 import type { Ground, GroundCanvas } from './Ground';
 import { GroundDisplay } from './GroundDisplay';
 import { groundFiles } from './groundFiles';
@@ -27,6 +29,7 @@ export function standOn(ground: Ground): void {
   } satisfies typeof display);
   frames.find = () => (callback) => ground.requestFrame(callback);
   network.send = groundFiles(ground);
+  network.openSocket = openHostSocket;
   pictures.decode = pictures.open = picturesOf(ground);
   Text.defaultFont = 'Noto Sans SC';
   fontFiles.add = (files, arrived, done) => {
@@ -61,6 +64,25 @@ function canvasesOf(ground: Ground): Adapter {
     fetch: none,
     parseXML: none,
   };
+}
+
+/** The host's socket in the shape of a browser's. */
+function openHostSocket(url: string): NativeSocket {
+  const socket = new wxWebSocket(url);
+  const native: NativeSocket = {
+    binaryType: '',
+    onopen: null,
+    onmessage: null,
+    onclose: null,
+    onerror: null,
+    send: (data) => socket.send(data as string),
+    close: () => socket.close(),
+  };
+  socket.on(WSocket.OPEN, null, (event) => native.onopen?.(event as never));
+  socket.on(WSocket.MESSAGE, null, (data) => native.onmessage?.({ data } as never));
+  socket.on(WSocket.CLOSE, null, (event) => native.onclose?.(event as never));
+  socket.on(WSocket.ERROR, null, (error) => native.onerror?.(error as never));
+  return native;
 }
 
 /** Both libraries listen for a lost context, also where nobody tells of one. */
