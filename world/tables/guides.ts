@@ -50,7 +50,10 @@ const itself = <Name extends string>(all: readonly Name[]) =>
   Object.fromEntries(all.map((name) => [name, name])) as Record<Name, Name>;
 
 /** Where there is something to read above the target, the text stands below it. */
-const textBelow: GuideTarget[] = ['level', 'open', 'return', 'target'];
+const textBelow: GuideTarget[] = [
+  ...(['level', 'open', 'return', 'target', 'chooseLedge', 'fossilStone'] as const),
+  ...(['fossilCell', 'puzzleChooseBtn', 'firstCollect'] as const),
+];
 
 /** The girl speaks; a press anywhere goes on. */
 const say = (desc: string, more: Partial<GuideStep> = {}): GuideStep => ({ type: 0, tip: { desc }, ...more });
@@ -62,11 +65,11 @@ const press = (btn: GuideTarget, desc: string, more: Partial<GuideStep> = {}): G
   tip: { desc, pos: textBelow.includes(btn) ? 'b' : 't' },
   ...more,
 });
-/** A hand shows a place; a press anywhere goes on. */
-const show = (desc: string, more: Partial<GuideStep> = {}): GuideStep => ({
+/** A hand shows a place of a popup; a press anywhere goes on. */
+const show = (desc: string, rectui: GuideStep['rectui'], more: Partial<GuideStep> = {}): GuideStep => ({
   type: 2,
   midType: 1,
-  rectui: { x: 240, y: 900, width: 240, height: 110 },
+  rectui,
   tip: { desc, pos: 't' },
   ...more,
 });
@@ -139,12 +142,12 @@ const steps: Record<GuideKey, GuideStep[]> = {
   Login: [
     press('moreBtn', '签到有礼物，点这里。'),
     press('sevenDay', '打开七日签到。', stay),
-    show('每天来领，第七天有神秘沃恩！', done),
+    show('每天来领，第七天有神秘沃恩！', { x: 370, y: 992, width: 290, height: 96 }, done),
   ],
   KnockEgg: [
     press('dailyPlayBtn', '新玩法来啦！'),
     press('egg', '去砸蛋！', stay),
-    show('银蛋免费，举起小锤敲下去！', { ...done, rectui: { x: 374, y: 838, width: 272, height: 100 } }),
+    show('银蛋免费，举起小锤敲下去！', { x: 382, y: 857, width: 260, height: 96 }, done),
   ],
   UseBoom: [
     press('boomBtn', '石头太多？试试炸药！', done),

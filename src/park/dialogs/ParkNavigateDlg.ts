@@ -57,11 +57,12 @@ export class ParkNavigateDlg extends ParkDlg {
   /** Answers whether somebody there can be merged. */
   private _showArea(cell: GComponent, area: number, index: number): boolean {
     this._showCard(cell, VornPark.me.getBuildingCfg(index)!, true);
-    this.GetUIChild('n12', cell)!.onClick(this, () => this._goTo(index));
+    const there = this.GetUIChild('n12', cell)!;
+    there.onClick(this, () => this._goTo(index));
     const arrows = speciesCells(cell).map((one, i) => this._showSpecies(one, area * speciesOfArea + i));
     const canMerge = arrows.includes(true);
     this.GetUIChild('reminder', cell)!.visible = canMerge && !ParkNavigateMgr.me.navDlgOpened;
-    if (area === 1) this.bindGuide(Cfg.GuideUIID.desertArea, cell);
+    if (area === 1) this.bindGuide(Cfg.GuideUIID.desertArea, there);
     return canMerge;
   }
 
