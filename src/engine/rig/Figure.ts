@@ -20,8 +20,9 @@ const margin = 0.5;
 
 const skeletons = new WeakMap<RigFile, Skeleton>();
 const frames = new WeakMap<Texture, Map<string, Texture>>();
+/** Bodies that no figure uses: making so many pictures anew is slow. */
+const spare = new WeakMap<RigFile, Container[]>();
 const centre = new Point();
-const corner = new Point();
 
 function skeletonOf(file: RigFile): Skeleton {
   let skeleton = skeletons.get(file);
@@ -42,6 +43,19 @@ function frameOf({ file, texture }: Rig, name: string): Texture {
   return frame;
 }
 
+function takeBody({ file }: Rig): Container {
+  const body = spare.get(file)?.pop();
+  return body ?? new Container({ children: file.slots.map(() => new Piece()) });
+}
+
+function giveBack({ file }: Rig, body: Container): void {
+  body.removeFromParent();
+  body.onRender = null;
+  const others = spare.get(file);
+  if (others) others.push(body);
+  else spare.set(file, [body]);
+}
+
 /**
  * A figure that plays the actions of a rig. Feet at 0, 0; faces right. Sends "stopped" when a one-time action ends and when
  * code stops it. Only figures that can be seen cost more than the counting of their time.
@@ -54,8 +68,8 @@ export class Figure extends Sprite {
   readonly actions: readonly string[];
 
   private readonly _skeleton: Skeleton;
-  private readonly _body = new Container();
-  private readonly _pieces: Piece[];
+  /** Holds a piece for each slot. */
+  private readonly _body: Container;
   /** Skins that code has put in place of those of the actions. */
   private readonly _chosen: (string | null | undefined)[] = [];
   private _action: Action | null = null;
@@ -71,7 +85,7 @@ export class Figure extends Sprite {
     this.rig = rig;
     this._skeleton = skeletonOf(rig.file);
     this.actions = this._skeleton.actions.map((action) => action.name);
-    this._pieces = this._skeleton.slots.map(() => this._body.addChild(new Piece()));
+    this._body = takeBody(rig);
     this._body.onRender = () => this.draw();
     this.view.addChild(this._body);
     this.on(Event.DISPLAY, this, this._follow);
@@ -131,14 +145,15 @@ export class Figure extends Sprite {
 
   /** Brings the pictures to the present moment, if they can be seen. Comes before each frame is drawn, when all have their places. */
   draw(): void {
-    this._body.visible = this._isSeen();
-    if (!this._moved || !this._body.visible) return;
+    if (!this._moved || !this._isSeen()) return;
     this._moved = false;
     this._pose();
   }
 
   override destroy(destroyChildren = true): void {
+    if (this.destroyed) return;
     this._running = false;
+    giveBack(this.rig, this._body);
     super.destroy(destroyChildren);
   }
 
@@ -170,13 +185,15 @@ export class Figure extends Sprite {
 
   /** Whether any of it may lie on the visible stage. */
   private _isSeen(): boolean {
-    for (let node: Node | null = this; node; node = node.parent) {
-      if (node instanceof Sprite && !node.visible) return false;
-    }
     const { x, y, width, height } = this._skeleton.bounds;
-    this.localToGlobal(x + width / 2, y + height / 2, centre);
-    this.localToGlobal(x - width * margin, y - height * margin, corner);
-    const reach = Math.hypot(corner.x - centre.x, corner.y - centre.y);
+    centre.setTo(x + width / 2, y + height / 2);
+    let reach = Math.hypot(width, height) * (0.5 + margin);
+    for (let node: Node | null = this; node; node = node.parent) {
+      if (!(node instanceof Sprite)) continue;
+      if (!node.visible) return false;
+      node._toParent(centre);
+      reach *= Math.max(Math.abs(node.scaleX), Math.abs(node.scaleY));
+    }
     return centre.x > -reach && centre.x < stage.width + reach && centre.y > -reach && centre.y < stage.height + reach;
   }
 
@@ -184,12 +201,13 @@ export class Figure extends Sprite {
     const skeleton = this._skeleton;
     const { slots, skins, alphas, matrices } = skeleton;
     skeleton.pose(this._action, this._time);
+    const pieces = this._body.children as Piece[];
     const unit = 1 / this.rig.file.density;
     for (let i = 0; i < slots.length; i += 1) {
       const slot = slots[i];
       const chosen = this._chosen[i];
       const skin = slot.skins[(chosen === undefined ? skins[i] : chosen) ?? ''];
-      const piece = this._pieces[i];
+      const piece = pieces[i];
       if (skin) {
         if (skin !== piece.skin) piece.wear(skin, frameOf(this.rig, skin.frame));
         piece.place(matrices, slot.matrix, unit);
