@@ -11,15 +11,14 @@ import { DlgMgr } from '../../ui/DlgMgr';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { guideSlot } from '../../ui/services';
+import { pagesOfArea } from '../areas';
 import { MainDlg } from '../home/MainDlg';
 import { guideProgressSlot } from '../services';
 import { VornPark } from '../VornPark';
 import { ParkDlg } from './ParkDlg';
 import { ParkNavigateMgr } from './ParkNavigateMgr';
 
-const speciesOfArea = 5;
-/** The gate or a store, and the habitats behind it. */
-const pagesOfArea = speciesOfArea + 1;
+const speciesOfArea = pagesOfArea - 1;
 
 /** All parts of the park and who lives there; a tap leads to the place. */
 export class ParkNavigateDlg extends ParkDlg {
