@@ -15,12 +15,15 @@ const ofTheLink = /^Failed to load resource: net::|^WebSocket connection|^socket
 
 const cellsOf = (door: string, list: string, count: number) =>
   Array.from({ length: count }, (_, i) => [`MainDlg/bottomPanel/${door}`, `${list}/${i}`]);
+const sideGames = cellsOf('dailyPlayBtn', 'DailyPlayDlg/funcList', 5);
 
 /** What players come back for: the buttons on the way there. */
 const goals = [
   ['MainDlg/missionBtn'],
-  ['MainDlg/bottomPanel/digBtn', 'LedgeChooseDlg/area/ledge0'],
-  ...cellsOf('dailyPlayBtn', 'DailyPlayDlg/funcList', 5),
+  ['MainDlg/bottomPanel/digBtn', 'LedgeChooseDlg/area/Ledge1/digBtn'],
+  ...sideGames,
+  [...sideGames[0], 'FishingChooseDlg/btn1', 'FishingEntryDlg/fishingBtn'],
+  [...sideGames[3], 'ChapterChooseDlg/list/0', 'BattleDlg/bottomPart/chooseBtn', 'BattleDlg/bottomPart/startBtn'],
   ...cellsOf('moreListBtn', 'MoreListDlg/moreListCom/moreList', 8),
 ];
 
