@@ -134,18 +134,6 @@ it('keeps the skin that code has chosen until the first one is asked for', () =>
   expect(blink()).toEqual([open, closed]);
 });
 
-it('wears nothing that an ended figure of its rig has left behind', () => {
-  const pictures = () => figure.rig.file.slots.map(({ name }) => place(name));
-  const fresh = pictures();
-  figure.showSkin('eye', 'close');
-  figure.play('jump', false);
-  step(0.25);
-  expect(pictures()).not.toEqual(fresh);
-  figure.destroy();
-  figure = stage.addChild(new Figure(figure.rig));
-  expect(pictures()).toEqual(fresh);
-});
-
 it('places bones through their parents, in whatever order they are listed', () => {
   const file = walker();
   file.bones = [

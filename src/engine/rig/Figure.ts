@@ -20,8 +20,6 @@ const margin = 0.5;
 
 const skeletons = new WeakMap<RigFile, Skeleton>();
 const frames = new WeakMap<Texture, Map<string, Texture>>();
-/** Bodies that no figure uses: making so many pictures anew is slow. */
-const spare = new WeakMap<RigFile, Container[]>();
 const centre = new Point();
 
 function skeletonOf(file: RigFile): Skeleton {
@@ -43,19 +41,6 @@ function frameOf({ file, texture }: Rig, name: string): Texture {
   return frame;
 }
 
-function takeBody({ file }: Rig): Container {
-  const body = spare.get(file)?.pop();
-  return body ?? new Container({ children: file.slots.map(() => new Piece()) });
-}
-
-function giveBack({ file }: Rig, body: Container): void {
-  body.removeFromParent();
-  body.onRender = null;
-  const others = spare.get(file);
-  if (others) others.push(body);
-  else spare.set(file, [body]);
-}
-
 /**
  * A figure that plays the actions of a rig. Feet at 0, 0; faces right. Sends "stopped" when a one-time action ends and when
  * code stops it. Only figures that can be seen cost more than the counting of their time.
@@ -68,8 +53,8 @@ export class Figure extends Sprite {
   readonly actions: readonly string[];
 
   private readonly _skeleton: Skeleton;
-  /** Holds a piece for each slot. */
-  private readonly _body: Container;
+  private readonly _body = new Container();
+  private readonly _pieces: Piece[];
   /** Skins that code has put in place of those of the actions. */
   private readonly _chosen: (string | null | undefined)[] = [];
   private _action: Action | null = null;
@@ -85,7 +70,7 @@ export class Figure extends Sprite {
     this.rig = rig;
     this._skeleton = skeletonOf(rig.file);
     this.actions = this._skeleton.actions.map((action) => action.name);
-    this._body = takeBody(rig);
+    this._pieces = this._skeleton.slots.map(() => this._body.addChild(new Piece()));
     this._body.onRender = () => this.draw();
     this.view.addChild(this._body);
     this.on(Event.DISPLAY, this, this._follow);
@@ -151,9 +136,7 @@ export class Figure extends Sprite {
   }
 
   override destroy(destroyChildren = true): void {
-    if (this.destroyed) return;
     this._running = false;
-    giveBack(this.rig, this._body);
     super.destroy(destroyChildren);
   }
 
@@ -201,13 +184,12 @@ export class Figure extends Sprite {
     const skeleton = this._skeleton;
     const { slots, skins, alphas, matrices } = skeleton;
     skeleton.pose(this._action, this._time);
-    const pieces = this._body.children as Piece[];
     const unit = 1 / this.rig.file.density;
     for (let i = 0; i < slots.length; i += 1) {
       const slot = slots[i];
       const chosen = this._chosen[i];
       const skin = slot.skins[(chosen === undefined ? skins[i] : chosen) ?? ''];
-      const piece = pieces[i];
+      const piece = this._pieces[i];
       if (skin) {
         if (skin !== piece.skin) piece.wear(skin, frameOf(this.rig, skin.frame));
         piece.place(matrices, slot.matrix, unit);
