@@ -58,7 +58,11 @@ function items(): GameState['items'] {
 
 function flying(): GameState['flying'] {
   const found: GameState['flying'] = {};
-  for (const { id, num } of PendingCredits.all) found[id] = (found[id] ?? 0) + num;
+  for (const { id, num } of PendingCredits.all) {
+    const isBag = id === ItemBag.MoneyBagId;
+    const landing = isBag ? ItemBag.MoneyId : id;
+    found[landing] = (found[landing] ?? 0) + (isBag ? ItemBag.me.goldCoinPartToNum(num) : num);
+  }
   return found;
 }
 

@@ -23,7 +23,7 @@ const secondsBetween = 1.66;
 export class WS extends EventDispatcher {
   /** With true when the link is up, with false when it has been closed from here or has been given up. */
   static readonly Event_ConntectChanged = 'Event_ConntectChanged';
-  /** Nobody tries to connect any more: what waits for the link waits in vain. */
+  /** Nobody tries to connect for now, or ever: what waits for the link must not wait for that. */
   static readonly Event_GivenUp = 'Event_GivenUp';
 
   private static _me: WS | null = null;

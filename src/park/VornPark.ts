@@ -250,6 +250,8 @@ export class VornPark extends EventDispatcher {
     this._touchInput.on(TouchInput.Event.Slide, this, (_: TouchInput, dx: number) => {
       if (dx > 0) this._slider.slidePrev();
       else if (dx < 0) this._slider.slideNext();
+      // A flick that ends where it began turns no page, but the finger may have moved the camera in between.
+      else this._slider.endDrag(Cfg.MixCfg.DragDist);
     });
     this._buildNode = root.createChild('build');
     this._buildNode.addComponent(ZOrderLayout);

@@ -1,7 +1,7 @@
 /** The gate or a store, and the habitats behind it. */
-const pages = 6;
+export const pagesOfArea = 6;
 
 /** The first page of the part of the park where that page lies. */
 export function areaHeadOf(index: number): number {
-  return index - (index % pages);
+  return index - (index % pagesOfArea);
 }

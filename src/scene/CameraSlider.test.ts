@@ -84,6 +84,18 @@ describe('the slider', () => {
     expect([late.mock.calls.length, heard(), slider.curIndex]).toEqual([0, '3 false', 2]);
   });
 
+  it('tells once of its arrival, also when a finger has held it up on the way', () => {
+    addPages(2);
+    slider.slideNext();
+    pass(0.1);
+    for (const told of ['0 false, 1 true, at 1', '']) {
+      slider.drag(1);
+      slider.endDrag(640);
+      pass(0.4);
+      expect([heard(), state()]).toEqual([told, [1, centreOf(1)]]);
+    }
+  });
+
   it('has the new place built before it tells of a jump', () => {
     const [, , far] = addPages(9).slice(6);
     const built = vi.fn(() => null);

@@ -29,6 +29,8 @@ export class CameraSlider extends SceneNodeComponent {
   /** From left to right. */
   private readonly _glues: CameraGlue[] = [];
   private _target = -1;
+  /** The one that was told last that the camera has arrived, until it moves on. */
+  private _focused: CameraGlue | null = null;
   /** How far the camera has been dragged since it last set out or came to rest. */
   private _dragX = 0;
   private _sliding: Tween | null = null;
@@ -140,10 +142,11 @@ export class CameraSlider extends SceneNodeComponent {
     this._stopSliding();
     this._sliding = this.tweenTo(this._camera, { centerX: glue.x }, slideTime, ease.circOut, null, () => {
       this._sliding = null;
-      if (changed && this._glues[this._target] === glue) this._focus(glue);
+      // The way there may have been broken off by a finger, and only now be at its end.
+      if (glue !== this._focused && this._glues[this._target] === glue) this._focus(glue);
       smartCall(callback, caller);
     });
-    if (changed) left?.event(CameraGlue.Event.FocusChanged, [left, false]);
+    if (changed) this._leave(left);
   }
 
   private _stopSliding(): void {
@@ -151,8 +154,14 @@ export class CameraSlider extends SceneNodeComponent {
   }
 
   private _focus(glue: CameraGlue): void {
+    this._focused = glue;
     glue.event(CameraGlue.Event.FocusChanged, [glue, true]);
     this.event(CameraSlider.Event.Focus, glue);
+  }
+
+  private _leave(glue: CameraGlue | undefined): void {
+    this._focused = null;
+    glue?.event(CameraGlue.Event.FocusChanged, [glue, false]);
   }
 
   private _slideToNearest(): void {
@@ -205,7 +214,7 @@ export class CameraSlider extends SceneNodeComponent {
 
   private _loseTarget(glue: CameraGlue): void {
     this._target = -1;
-    glue.event(CameraGlue.Event.FocusChanged, [glue, false]);
+    this._leave(glue);
     // A listener may have chosen another page.
     if (this._target < 0) this._slideToNearest();
   }

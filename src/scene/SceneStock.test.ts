@@ -60,6 +60,9 @@ describe('a stock', () => {
     expect([places()[0], node.sprite.visible, node.activeSelf]).toEqual(['a', false, true]);
     node.x = 0;
     expect([places()[1], node.sprite.visible]).toEqual(['a', false]);
+    node.x = 150;
+    stock.enabled = false;
+    expect([places()[1], node.sprite.visible]).toEqual(['a', false]);
   });
 
   it('leaves a wanderer where it is when there is no layer any more', () => {

@@ -34,7 +34,7 @@ export class SceneStock extends SceneNodeComponent {
     const scionRoot = this._scionRoot;
     if (!scionRoot) return;
     this._stopListening(scionRoot);
-    this._forEachScion(this.node, (scion) => scionRoot.addChild(scion.node, null, true));
+    this._forEachScion(this.node, (scion) => move(scion, scionRoot));
   }
 
   protected override onDispose(): void {
@@ -68,11 +68,15 @@ export class SceneStock extends SceneNodeComponent {
   }
 
   private _refresh(scion: SceneScion): void {
-    const { sprite } = scion.node;
-    const { visible } = sprite;
     const home = this._checkGraft.call(this._graftThisObj, scion) ? this.node : this._scionRoot;
-    home?.addChild(scion.node, null, true);
-    // The move shows what was hidden past its node.
-    sprite.visible = visible;
+    if (home) move(scion, home);
   }
+}
+
+function move({ node }: SceneScion, home: SceneNode): void {
+  const { sprite } = node;
+  const { visible } = sprite;
+  home.addChild(node, null, true);
+  // The move shows what was hidden past its node.
+  sprite.visible = visible;
 }

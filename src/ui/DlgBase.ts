@@ -406,6 +406,7 @@ export class DlgBase extends HostedDlg {
       UIPackage.customUICollector = null;
     }
     if (!window) throw new Error(`The package ${packageName} has no component ${this.dlgName}`);
+    window.name = this.dlgName;
     const { inst: root } = UiRoot;
     this._window = DlgMgr.getLayerRoot(this.layer).addChild(window);
     window.setSize(root.width, root.height);

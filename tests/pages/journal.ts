@@ -1,6 +1,10 @@
 import { coinsPerSecond } from '../../scripts/economy/steps';
+import { TableServer } from '../../src/data/tables/TableServer';
 import { frameClock } from '../../src/foundation/FrameClock';
+import { GameDataKey } from '../../src/foundation/storageKeys';
 import { type GameState, state } from '../../src/hand/state';
+import { StorageEntry } from '../../src/link/store/StorageEntry';
+import { VornPark } from '../../src/park/VornPark';
 
 /** What the player had from one frame of the game on, until something changed. */
 export interface Entry extends GameState {
@@ -8,26 +12,42 @@ export interface Entry extends GameState {
   until: number;
   /** Coins a second, while all buildings earn. */
   earning: number;
+  /** Coins that habitats will count as soon as the game starts or is shown again. */
+  overdue: number;
+  /** Flights to the bag that have begun in this run, with rewards that were shown. */
+  launched: number;
 }
 
 const journal: Entry[] = [];
+const flights = new Set<string>();
 let before = '';
 
 /** Loaded into the running game, this writes down what each frame has brought. `tests/play/books.ts` checks the sums. */
 function look(): void {
   const { time, ...rest } = state()!;
   const now = JSON.stringify(rest);
-  if (now !== before) journal.push({ time, ...rest, until: time, earning: coinsPerSecond() });
-  else journal[journal.length - 1].until = time;
+  for (const flight of Object.keys(StorageEntry.remote.getValue(GameDataKey.MissingItemOnFly, {}))) flights.add(flight);
+  const more = { earning: coinsPerSecond(), overdue: 0, launched: flights.size };
+  if (now !== before) journal.push({ time, ...rest, until: time, ...more });
+  Object.assign(journal[journal.length - 1], { until: time, overdue: overdue(time) });
   before = now;
+}
+
+/** A full till counts nothing; once it is empty, the next count is for all of that time. */
+function overdue(now: number): number {
+  return VornPark.me.getAllUnlockHabitat().reduce((sum, { data, level, income, maxCoinAfterBuff }) => {
+    const { output } = TableServer.habitatTable.getHabitatCfgByLevel(level)!;
+    const counted = output * (now - (data.lastAddTime ?? now));
+    return sum + Math.max(0, Math.min(counted, maxCoinAfterBuff - income));
+  }, 0);
 }
 
 look();
 frameClock.loopLate(null, look);
 
 /** All that is new since the last call, and the last entry of that one. */
-function readJournal(): Entry[] {
+export function readJournal(): Entry[] {
   look();
   return [...journal.splice(0, journal.length - 1), ...journal];
 }
-Object.assign(window, { readJournal });
+Object.assign(globalThis, { readJournal });

@@ -84,6 +84,15 @@ function* buttonsIn(root: GComponent, path: string): Generator<[path: string, bu
   }
 }
 
+/** Whether a list has to be scrolled before that point of it can be seen. */
+function isScrolledAway(object: GObject, x: number, y: number): boolean {
+  for (let at = object.parent; at; at = at.parent) {
+    const point = at.globalToLocal(x, y);
+    if (at.scroll && (point.x < 0 || point.y < 0 || point.x > at.width || point.y > at.height)) return true;
+  }
+  return false;
+}
+
 /** Buttons of the open screens whose middle something else covers. */
 function blocked(screen: string): string[] {
   const found: string[] = [];
@@ -91,7 +100,7 @@ function blocked(screen: string): string[] {
     if (dlg.dlgName !== screen) return;
     for (const [path, button] of buttonsIn(dlg.window, screen)) {
       const { x, y } = button.localToGlobal(button.width / 2, button.height / 2);
-      if (x < 0 || y < 0 || x > stage.width || y > stage.height) continue;
+      if (x < 0 || y < 0 || x > stage.width || y > stage.height || isScrolledAway(button, x, y)) continue;
       let node: Node | null = hitTest(stage, x, y);
       const hit = node;
       while (node && node !== button.displayObject) node = node.parent;

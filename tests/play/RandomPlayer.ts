@@ -1,8 +1,31 @@
 import { Books } from './books';
 import type { Game } from './game';
 
+type Seen = 'complaints' | 'state' | 'open' | 'find' | 'buttons' | 'keepJournal' | 'readJournal';
+type Done = 'start' | 'crash' | 'pass' | 'click';
+
+/** What it takes to play: a page with the game, or the game without one. */
+export interface Played extends Pick<Game, Seen | Done> {
+  readonly server: Pick<Game['server'], 'start' | 'stop'>;
+  readonly page: { readonly mouse: Pick<Game['page']['mouse'], 'click' | 'dblclick' | 'move' | 'down' | 'up'> };
+}
+
 /** What the game may say while its server is away. */
 const ofTheLink = /^Failed to load resource: net::|^WebSocket connection|^socket /;
+
+const cellsOf = (door: string, list: string, count: number) =>
+  Array.from({ length: count }, (_, i) => [`MainDlg/bottomPanel/${door}`, `${list}/${i}`]);
+const sideGames = cellsOf('dailyPlayBtn', 'DailyPlayDlg/funcList', 5);
+
+/** What players come back for: the buttons on the way there. */
+const goals = [
+  ['MainDlg/missionBtn'],
+  ['MainDlg/bottomPanel/digBtn', 'LedgeChooseDlg/area/Ledge1/digBtn'],
+  ...sideGames,
+  [...sideGames[0], 'FishingChooseDlg/btn1', 'FishingEntryDlg/fishingBtn'],
+  [...sideGames[3], 'ChapterChooseDlg/list/0', 'BattleDlg/bottomPart/chooseBtn', 'BattleDlg/bottomPart/startBtn'],
+  ...cellsOf('moreListBtn', 'MoreListDlg/moreListCom/moreList', 8),
+];
 
 /** Plays without a plan: presses this and that, loses the page or the server, and always checks the books. */
 export class RandomPlayer {
@@ -13,7 +36,7 @@ export class RandomPlayer {
   private readonly _books: Books;
 
   constructor(
-    private readonly _game: Game,
+    private readonly _game: Played,
     private _dice: number,
   ) {
     this._books = new Books(_game);
@@ -36,10 +59,11 @@ export class RandomPlayer {
     [60, 'taps', () => this._tap()],
     [6, 'holds', () => this._tap(300 + this._below(1500))],
     [4, 'taps twice', async () => this._game.page.mouse.dblclick(...(await this._aim()))],
+    [3, 'combs the screen', () => this._comb()],
     [12, 'drags', () => this._drag()],
     [10, 'waits', () => this._game.pass(this._below(40))],
-    [2, 'comes back', () => this._start()],
-    [1, 'loses the page', () => this._game.crash().then(() => this._start())],
+    [2, 'comes back', () => this._comeBack()],
+    [1, 'loses the page', () => this._game.crash().then(() => this._comeBack())],
     [2, 'loses the server', () => this._loseServer()],
   ];
 
@@ -57,7 +81,8 @@ export class RandomPlayer {
   private async _openPark(): Promise<void> {
     await this._game.start();
     await this._game.click('park/gate');
-    await this._game.click('TicketOpenDlg/openBtn');
+    await this._game.pass(1);
+    if ((await this._game.open()).includes('TicketOpenDlg')) await this._game.click('TicketOpenDlg/openBtn');
     await this._game.pass(2);
     await this._books.open();
   }
@@ -67,8 +92,28 @@ export class RandomPlayer {
     await this._books.open();
   }
 
+  /** For something that may be closed today. */
+  private async _comeBack(): Promise<void> {
+    await this._start();
+    for (const button of goals[this._below(goals.length)]) {
+      await this._game.pass(1);
+      const place = await this._game.find(button);
+      if (!place?.touchable) return;
+      this.diary.push(button);
+      await this._game.page.mouse.click(place.x + place.width / 2, place.y + place.height / 2);
+    }
+  }
+
   private async _tap(delay = 0): Promise<void> {
     await this._game.page.mouse.click(...(await this._aim()), { delay });
+  }
+
+  /** Taps place by place, as one digs. */
+  private async _comb(): Promise<void> {
+    const [left, top] = [this._below(120), this._below(120)];
+    for (let y = top; y < 1280; y += 120) {
+      for (let x = left; x < 720; x += 120) await this._game.page.mouse.click(x, y);
+    }
   }
 
   private async _drag(): Promise<void> {
@@ -87,7 +132,7 @@ export class RandomPlayer {
 
   /** Somewhere on the page, most often on something that answers. */
   private async _aim(): Promise<[x: number, y: number]> {
-    const buttons = this._random() < 0.8 ? await this._game.page.evaluate(() => window.hand.buttons()) : [];
+    const buttons = this._random() < 0.8 ? await this._game.buttons() : [];
     if (!buttons.length) return [this._below(720), this._below(1280)];
     const [{ name, x, y, width, height }] = buttons
       .map((button) => ({ ...button, boredom: (this._pressed.get(button.name) ?? 0) + this._below(3) }))

@@ -14,7 +14,9 @@ afterAll(() => game?.close());
 
 it('gives a developer what is typed into the panel, also after a reload', async () => {
   // The button lies above all screens.
-  const button = await game.page.waitForFunction(() => window.hand.buttons().find(({ name }) => name === '/gmBtn'));
+  const button = await game.page.waitForFunction(() =>
+    window.hand.buttons().find(({ name }) => name.endsWith('/gmBtn')),
+  );
   const { x, y, width, height } = (await button.jsonValue())!;
   await game.page.mouse.click(x + width / 2, y + height / 2);
   await game.click('GMDlg/cmdInput');

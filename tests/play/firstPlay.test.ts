@@ -1,6 +1,4 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { makeConfig } from '../../world/tables';
-import type { GuideStep } from '../../world/tables/types';
 import { Books } from './books';
 import { Game } from './game';
 import { LedPlayer } from './LedPlayer';
@@ -15,43 +13,31 @@ beforeAll(async () => {
 
 afterAll(() => game?.close());
 
-const isLed = async () => {
-  const { vorns, parkLevel } = await game.state();
-  return !(vorns.length && parkLevel);
-};
+/** On the board, over a skeleton and before the first reward; without a browser the game is left at every step. */
+const reloads = ['这块石头下面也有，敲开它！', '剩下的也放上去！', '做到啦！领取奖励。'];
 
-it('leads a new player from an empty park to a living vorn, an open gate and the first level', async () => {
+it('leads a new player from an empty park to the first level, also after reloads', { timeout: 300_000 }, async () => {
   await game.newDevice();
   await game.start();
   expect(await game.state()).toMatchObject({ vorns: [], buildings: [{ type: 'gate' }], parkLevel: 0 });
   const books = new Books(game);
   await books.open();
-  while (await isLed()) await player.follow();
+  const left = new Set(reloads);
+  const isLed = async () => {
+    const { vorns, parkLevel } = await game.state();
+    return !(vorns.length && parkLevel);
+  };
+  while (await isLed()) {
+    if (left.delete(await player.hears())) {
+      await books.check();
+      await game.start();
+      await books.open();
+    } else {
+      await player.follow();
+    }
+  }
   await books.check();
   const { vorns, buildings } = await game.state();
-  expect([vorns, buildings.length]).toEqual([[{ id: 10011, where: 'Habitat' }], 2]);
-  expect(game.complaints).toEqual([]);
-});
-
-const { GuideCfg } = makeConfig();
-const words = (guide: string) => (GuideCfg[guide] as GuideStep[]).flatMap(({ tip }) => tip?.desc ?? []);
-
-/** One player, who goes on where the guide before has ended. */
-it.each([
-  ['Dig', 'Active'],
-  ['Active', 'Park'],
-  ['Park', ''],
-])('goes on after a reload at any step of %s', { timeout: 300_000 }, async (guide, next) => {
-  if (guide === 'Dig') {
-    await game.newDevice();
-    await game.start();
-  }
-  const unheard = new Set(words(guide));
-  for (let now = ''; next ? !words(next).includes(now) : await isLed(); now = await player.hears()) {
-    if (unheard.delete(now)) await game.start();
-    else await player.follow();
-  }
-  // The last words of all come after the first level.
-  expect([...unheard]).toEqual(next ? [] : words(guide).slice(-1));
+  expect([vorns, buildings.length, [...left]]).toEqual([[{ id: 10011, where: 'Habitat' }], 2, []]);
   expect(game.complaints).toEqual([]);
 });

@@ -2,8 +2,10 @@ import type { Browser, BrowserContext, Page } from 'playwright-core';
 import { launchBrowser } from '../../scripts/browser';
 import type { GameServerOptions } from '../../server/game/GameServer';
 import { Trial } from '../../server/trial';
+import type { Button } from '../../src/hand/buttons';
 import type { Place } from '../../src/hand/place';
 import type { GameState } from '../../src/hand/state';
+import type { Entry } from '../pages/journal';
 
 const design = { width: 720, height: 1280 };
 /** Milliseconds; a busy machine takes its time over the first start. */
@@ -117,6 +119,20 @@ export class Game {
     return this.page.evaluate((wanted) => window.hand.find(wanted), path);
   }
 
+  buttons(): Promise<Button[]> {
+    return this.page.evaluate(() => window.hand.buttons());
+  }
+
+  /** From now on, what each frame brings is written down. */
+  async keepJournal(): Promise<void> {
+    await this.page.evaluate("import('/tests/pages/journal.ts')");
+  }
+
+  /** All that is new since the last call, and the last entry of that one. */
+  readJournal(): Promise<Entry[]> {
+    return this.page.evaluate('readJournal()');
+  }
+
   /** Waits until the thing can be pressed and stands still. */
   async ready(path: string): Promise<Place> {
     const place = await this.page.waitForFunction((wanted) => {
@@ -150,6 +166,18 @@ export class Game {
   async click(path: string): Promise<void> {
     const { x, y, width, height } = await this.ready(path);
     await this.page.mouse.click(x + width / 2, y + height / 2);
+  }
+
+  tap(x: number, y: number): Promise<void> {
+    return this.page.mouse.click(x, y);
+  }
+
+  async slide(from: number, to: number, y: number): Promise<void> {
+    const { mouse } = this.page;
+    await mouse.move(from, y);
+    await mouse.down();
+    await mouse.move(to, y, { steps: 8 });
+    await mouse.up();
   }
 
   pass(seconds: number): Promise<void> {

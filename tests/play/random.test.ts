@@ -1,28 +1,37 @@
-import { afterAll, beforeAll, it } from 'vitest';
+import { afterEach, it, vi } from 'vitest';
+import { BlindGame } from './BlindGame';
 import { Game } from './game';
-import { RandomPlayer } from './RandomPlayer';
+import { type Played, RandomPlayer } from './RandomPlayer';
 
 /**
- * RANDOM_PLAY=60 plays an hour of the game; SEED=7 does again what the player with that seed did. CI meets the same player
- * each time, so that what it says is about the change, and refuses only what goes wrong again.
+ * RANDOM_PLAY=60 plays an hour of the game, SEED=7 does again what the player with that seed did, and PLAYER=complete begins as
+ * that prepared player. CI meets the same player each time, so that what it says is about the change, and refuses only what
+ * goes wrong again. For long plays, leave the page out: -t "without a page".
  */
-const minutes = Number(process.env.RANDOM_PLAY ?? 10);
-const seed = Number(process.env.SEED ?? (process.env.CI ? 1 : Date.now() % 1_000_000));
+const { RANDOM_PLAY, SEED, PLAYER: newPlayer, CI } = process.env;
+const seed = Number(SEED ?? (CI ? 1 : Date.now() % 1_000_000));
+const minutes = (usual: number) => Number(RANDOM_PLAY ?? usual);
+const options = { timeout: minutes(10) * 60_000, retry: CI ? 2 : 0 };
 
-let game: Game;
-
-beforeAll(async () => {
-  game = await Game.prepare();
-});
-
-afterAll(() => game?.close());
-
-const options = { timeout: minutes * 60_000, retry: process.env.CI ? 2 : 0 };
-
-it(`keeps every coin for ${minutes} minutes, whatever happens`, options, async () => {
-  await game.newDevice();
+async function play(game: Played, length: number): Promise<void> {
   const player = new RandomPlayer(game, seed);
-  await player.play(minutes).catch((error) => {
+  await player.play(length).catch((error) => {
     throw new Error([`SEED=${seed}: ${error.message}`, ...player.diary.slice(-40)].join('\n'));
   });
+}
+
+afterEach(() => vi.restoreAllMocks());
+
+it('keeps every coin, whatever happens', options, async () => {
+  const game = await Game.prepare({ newPlayer: newPlayer ?? 'settled' });
+  try {
+    await game.newDevice();
+    await play(game, minutes(7));
+  } finally {
+    await game.close();
+  }
+});
+
+it('keeps every coin without a page, too', options, async () => {
+  await play(new BlindGame(newPlayer ?? 'adventurer', seed), minutes(10));
 });

@@ -26,18 +26,24 @@ afterAll(async () => {
   await server?.close();
 });
 
-const addressOf = (screen: string) =>
-  `${packages.find(({ components }) => components.some(({ name }) => name === screen))?.name}/${screen}`;
+/** The others are parts of screens. */
+const screens = packages.flatMap(({ name: pack, components }) =>
+  components
+    .filter(({ name, width }) => width === 720 && name in screenStates)
+    .map(({ name }) => ({ name, address: `${pack}/${name}` })),
+);
+/** The bar itself, and who hides it. */
+const withoutBar = ['MoneyTopDlg', 'BattleDlg'];
 
 it.each([1280, 960, 1600])('on a screen %i high, every button of every screen can be reached', async (height) => {
   await page.setViewportSize({ width: 720, height });
   // Whoever follows the window's size hears of it in the next frames.
   await page.waitForTimeout(200);
-  for (const screen of Object.keys(screenStates)) {
-    const bar = { address: 'GameUI/MoneyTopDlg', layer: 4 };
-    const screens = [{ address: addressOf(screen), dimmer: 0.7 }, ...(screen === 'MoneyTopDlg' ? [] : [bar])];
-    await page.evaluate((scene) => Reflect.get(window, 'show')(scene), { screens });
-    const covered = await page.evaluate((name) => Reflect.get(window, 'blocked')(name), screen);
-    expect([screen, covered, complaints]).toEqual([screen, [], []]);
+  const bar = { address: 'GameUI/MoneyTopDlg', layer: 4 };
+  for (const { name, address } of screens) {
+    const scene = { screens: [{ address, dimmer: 0.7 }, ...(withoutBar.includes(name) ? [] : [bar])] };
+    await page.evaluate((wanted) => Reflect.get(window, 'show')(wanted), scene);
+    const covered = await page.evaluate((screen) => Reflect.get(window, 'blocked')(screen), name);
+    expect([name, covered, complaints]).toEqual([name, [], []]);
   }
 });

@@ -41,6 +41,7 @@ export async function buildWorld(published = false): Promise<WorldReport> {
     const target = join(folder, 'world');
     if (state === built.state && existsSync(target)) return { missing: built.missing, written: 0 };
 
+    if (!existsSync(target)) console.log('Making pictures, sounds and fonts; the first time takes a minute…');
     const output = new Output(target, built.files);
     const { makeWorld } = await import('./make');
     const world = await gatherWorld(published, characters);

@@ -49,24 +49,33 @@ const names: GuideKey[] = [
 const itself = <Name extends string>(all: readonly Name[]) =>
   Object.fromEntries(all.map((name) => [name, name])) as Record<Name, Name>;
 
-/** Where there is something to read above the target, the text stands below it. */
-const textBelow: GuideTarget[] = ['level', 'open', 'return', 'target'];
+/**
+ * Above these is something to read: arrow and text come from below. The arrow needs to know how high each of them is, in stage
+ * units.
+ */
+const fromBelow: Partial<Record<GuideTarget, number>> = {
+  ...{ level: 124, open: 100, target: 146, nextTarget: 146 },
+  ...{ chooseLedge: 123, fossilStone: 132, fossilCell: 100, return: 96, puzzleChooseBtn: 232 },
+  ...{ egg: 164, fish: 164, exploreBtn: 164, battle: 164 },
+  ...{ startFish: 104, employToggle: 104, exploreToggle: 104, firstCollect: 78, shopCloseBtn: 80 },
+};
+const arrowLength = 104;
 
 /** The girl speaks; a press anywhere goes on. */
 const say = (desc: string, more: Partial<GuideStep> = {}): GuideStep => ({ type: 0, tip: { desc }, ...more });
-/** An arrow over a button; pressing the button goes on. */
-const press = (btn: GuideTarget, desc: string, more: Partial<GuideStep> = {}): GuideStep => ({
-  type: 1,
-  btn,
-  midType: 1,
-  tip: { desc, pos: textBelow.includes(btn) ? 'b' : 't' },
-  ...more,
-});
-/** A hand shows a place; a press anywhere goes on. */
-const show = (desc: string, more: Partial<GuideStep> = {}): GuideStep => ({
+/** An arrow points at a button; pressing the button goes on. */
+const press = (btn: GuideTarget, desc: string, more: Partial<GuideStep> = {}): GuideStep => {
+  const height = fromBelow[btn];
+  const side: Partial<GuideStep> = height
+    ? { tip: { desc, pos: 'b', oy: arrowLength }, arrow: { y: height, scaleY: -1 } }
+    : { tip: { desc, pos: 't' } };
+  return { type: 1, btn, midType: 1, ...side, ...more };
+};
+/** A hand shows a place of a popup; a press anywhere goes on. */
+const show = (desc: string, rectui: GuideStep['rectui'], more: Partial<GuideStep> = {}): GuideStep => ({
   type: 2,
   midType: 1,
-  rectui: { x: 240, y: 900, width: 240, height: 110 },
+  rectui,
   tip: { desc, pos: 't' },
   ...more,
 });
@@ -139,18 +148,18 @@ const steps: Record<GuideKey, GuideStep[]> = {
   Login: [
     press('moreBtn', '签到有礼物，点这里。'),
     press('sevenDay', '打开七日签到。', stay),
-    show('每天来领，第七天有神秘沃恩！', done),
+    show('每天来领，第七天有神秘沃恩！', { x: 370, y: 992, width: 290, height: 96 }, done),
   ],
   KnockEgg: [
     press('dailyPlayBtn', '新玩法来啦！'),
     press('egg', '去砸蛋！', stay),
-    show('银蛋免费，举起小锤敲下去！', { ...done, rectui: { x: 374, y: 838, width: 272, height: 100 } }),
+    show('银蛋免费，举起小锤敲下去！', { x: 382, y: 857, width: 260, height: 96 }, done),
   ],
   UseBoom: [
     press('boomBtn', '石头太多？试试炸药！', done),
     press('buyBoomBtn', '第一包送给你。', stay),
     press('shopCloseBtn', '回去用它。', stay),
-    say('把炸药拖到石头上，松开手。', { ...stay, evt: 'showBoomRule' }),
+    say('把炸药拖到石头旁边的空格里，松开手。', { ...stay, evt: 'showBoomRule' }),
   ],
   Fish: [
     press('dailyPlayBtn', '水边有动静！'),

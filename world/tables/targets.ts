@@ -74,10 +74,10 @@ const groups: Target[][] = [
   [lobby(3), digs(20), speciesOwned(4), habitat(1, 9)],
   [habitats(3, 8), speciesOwned(5), store(0, 3), digs(32)],
   [lobby(5), vornLevel(1, 3), speciesOwned(6), habitats(5, 10)],
-  [vornLevel(3, 2), speciesOwned(7), habitat(2, 14), digs(70)],
+  [vornLevel(3, 2), speciesOwned(7), habitat(2, 14), digs(60)],
   [store(0, 12), popularity(1000), speciesOwned(8), vornLevel(1, 4)],
-  [lobby(14), speciesOwned(10), store(1, 13), popularity(1900)],
-  [habitats(7, 18), vornLevel(4, 4), digs(160), popularity(7000)],
+  [lobby(14), speciesOwned(10), store(1, 13), popularity(1700)],
+  [vornLevel(4, 4), digs(150), store(1, 15), popularity(7000)],
 ];
 
 /** Parts of a purse. Above level 16 the park earns faster than they grow. */

@@ -37,7 +37,7 @@ export class BattleBottomWrapper extends UIWrapperBase {
       MessageTip.popLittleTip(ttt('请先出战沃恩'));
       return;
     }
-    Stat.track(`BattleStartBtn_${this._battleground.levelId}`);
+    Stat.track(`${Stat.TrackName.BattleStartBtn}_${this._battleground.levelId}`);
     DlgMgr.getDlg(BattleDlg)?.playStartAnim(() => this._battleground.startBattle());
   }
 }

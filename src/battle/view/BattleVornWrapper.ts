@@ -188,7 +188,7 @@ export class BattleVornWrapper extends UIWrapperBase implements SoldierView {
   /** Lets the player choose who stands here, between the fights. */
   private _choose(): void {
     if (this._camp !== SoldierCamp.friend || this._battleground.isFighting) return;
-    Stat.track(`BattleChooseArrow_${this._battleground.levelId}`);
+    Stat.track(`${Stat.TrackName.BattleChooseArrow}_${this._battleground.levelId}`);
     DlgMgr.fetchDlg(BattleVornChooseDlg, (dlg) => {
       this._battleground.placeIsChooseIndex = this._posIndex;
       dlg.setDataSource(this._battleground.sortedAwaitSoldiers);

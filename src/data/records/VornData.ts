@@ -361,7 +361,7 @@ export class VornData extends RpcDataBase {
       this.event(VornData.Event.VornNum, [type, vornID, count, where, VornOp.AddRvm]);
     }
     if (placed.some(([where]) => where === VornWhere.Habitat)) this._checkVornExhibit(vornID);
-    Stat.track(`AddVorn_${vornID}`);
+    Stat.track(`${Stat.TrackName.AddVorn}_${vornID}`);
     return true;
   }
 

@@ -14,9 +14,6 @@ import { VornPuzzleMgr } from '../VornPuzzleMgr';
 import { ChooseItemWrapper } from './ChooseItemWrapper';
 import { illustrationWrapper } from './illustrationWrapper';
 
-/** Until the list stands still. */
-const secondsOfDocking = 0.4;
-
 /** Who can be revived, and on the other tab the illustration book. */
 export class VornChooseDlg extends DlgBase {
   private readonly _cells = new FastDict<ChooseItemWrapper>();
@@ -85,7 +82,9 @@ export class VornChooseDlg extends DlgBase {
       item = this.wrapUI(ChooseItemWrapper, cell)!;
       this._cells.setValue(cell.id, item);
       if (index === 0) {
-        this.addDelayTimer(secondsOfDocking, () => this.bindGuide(Cfg.GuideUIID.puzzleChooseBtn, cell));
+        // Not before the list stands still.
+        const { out_dur } = UIDocker.Dock.Left;
+        this.addDelayTimer(out_dur, () => this.bindGuide(Cfg.GuideUIID.puzzleChooseBtn, cell));
       }
     }
     item.fillData(VornChooseMgr.me.chooseItemArray[index]);

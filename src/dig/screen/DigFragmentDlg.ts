@@ -282,7 +282,7 @@ export class DigFragmentDlg extends DlgBase {
     if (!this._useChisel()) return;
     const chisel = this._chiselTrans.pop()!;
     const stone = entry.stone!;
-    Stat.track(`LedgeStone_${this.level}`);
+    Stat.track(`${Stat.TrackName.LedgeStone}_${this.level}`);
     entry.isDigging = true;
     this._leadOn('breakStone', 'breakSecondStone');
     const blow = stone.asCom?.getTransition('dig');
@@ -338,7 +338,7 @@ export class DigFragmentDlg extends DlgBase {
     this._gotChisels = true;
     this._freshRefill();
     this.GetTransition('chiselScale')?.play();
-    Stat.track(`LedgeBuyChisel_${this.level}`);
+    Stat.track(`${Stat.TrackName.LedgeBuyChisel}_${this.level}`);
   }
 
   /** Tells once in a player's life that the dig can end with something left in the ground. */

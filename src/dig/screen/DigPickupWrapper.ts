@@ -54,7 +54,7 @@ export class DigPickupWrapper extends UIWrapperBase {
   private _pickItem(id: number, entry: DigEntry, { x, y }: BoardPos): void {
     const piece = entry.fragCell!;
     const { grid } = this._dlg;
-    Stat.track(`LedgeItem_${this._dlg.level}_${id}`);
+    Stat.track(`${Stat.TrackName.LedgeItem}_${this._dlg.level}_${id}`);
     if (isCurrency(id)) {
       this._flyCurrency(id, piece);
       grid[x][y] = undefined;

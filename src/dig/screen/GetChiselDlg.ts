@@ -46,7 +46,7 @@ export class GetChiselDlg extends DlgBase {
     promotionSlot.use.execute(offer, (earned) => {
       if (!this.closed) video.enabled = true;
       if (earned) {
-        Stat.track('ChiselDlgBuyBtn');
+        Stat.track(Stat.TrackName.ChiselDlgBuyBtn);
         DigFragmentMgr.me.chiselDurTime = Cfg.DigCfg.chisel.odd - 1;
       }
       this._answer?.call(this._caller, earned);

@@ -21,7 +21,6 @@ const margin = 0.5;
 const skeletons = new WeakMap<RigFile, Skeleton>();
 const frames = new WeakMap<Texture, Map<string, Texture>>();
 const centre = new Point();
-const corner = new Point();
 
 function skeletonOf(file: RigFile): Skeleton {
   let skeleton = skeletons.get(file);
@@ -131,8 +130,7 @@ export class Figure extends Sprite {
 
   /** Brings the pictures to the present moment, if they can be seen. Comes before each frame is drawn, when all have their places. */
   draw(): void {
-    this._body.visible = this._isSeen();
-    if (!this._moved || !this._body.visible) return;
+    if (!this._moved || !this._isSeen()) return;
     this._moved = false;
     this._pose();
   }
@@ -170,13 +168,15 @@ export class Figure extends Sprite {
 
   /** Whether any of it may lie on the visible stage. */
   private _isSeen(): boolean {
-    for (let node: Node | null = this; node; node = node.parent) {
-      if (node instanceof Sprite && !node.visible) return false;
-    }
     const { x, y, width, height } = this._skeleton.bounds;
-    this.localToGlobal(x + width / 2, y + height / 2, centre);
-    this.localToGlobal(x - width * margin, y - height * margin, corner);
-    const reach = Math.hypot(corner.x - centre.x, corner.y - centre.y);
+    centre.setTo(x + width / 2, y + height / 2);
+    let reach = Math.hypot(width, height) * (0.5 + margin);
+    for (let node: Node | null = this; node; node = node.parent) {
+      if (!(node instanceof Sprite)) continue;
+      if (!node.visible) return false;
+      node._toParent(centre);
+      reach *= Math.max(Math.abs(node.scaleX), Math.abs(node.scaleY));
+    }
     return centre.x > -reach && centre.x < stage.width + reach && centre.y > -reach && centre.y < stage.height + reach;
   }
 

@@ -121,11 +121,11 @@ export class HabitatMergeWrapper extends UIWrapperBase {
     if (isGodVorn) {
       const species = Cfg.SpVornCfg.spVorn.find((one) => one.id === id);
       if (species) vornSourceSlot.use.showFishing(species.fishLv, close);
-      else console.error(`跳转钓鱼关卡不存在：${id}`);
+      else console.error('跳转钓鱼关卡不存在：{0}', id);
       return;
     }
     const level = RpcServer.vornData.findDigLevelByVornId(id);
     if (level) vornSourceSlot.use.showDigLevel(level, close);
-    else console.error(`跳转关卡不存在：${id}`);
+    else console.error('跳转关卡不存在：{0}', id);
   }
 }

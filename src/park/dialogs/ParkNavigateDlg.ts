@@ -11,15 +11,14 @@ import { DlgMgr } from '../../ui/DlgMgr';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { guideSlot } from '../../ui/services';
+import { pagesOfArea } from '../areas';
 import { MainDlg } from '../home/MainDlg';
 import { guideProgressSlot } from '../services';
 import { VornPark } from '../VornPark';
 import { ParkDlg } from './ParkDlg';
 import { ParkNavigateMgr } from './ParkNavigateMgr';
 
-const speciesOfArea = 5;
-/** The gate or a store, and the habitats behind it. */
-const pagesOfArea = speciesOfArea + 1;
+const speciesOfArea = pagesOfArea - 1;
 
 /** All parts of the park and who lives there; a tap leads to the place. */
 export class ParkNavigateDlg extends ParkDlg {
@@ -57,11 +56,12 @@ export class ParkNavigateDlg extends ParkDlg {
   /** Answers whether somebody there can be merged. */
   private _showArea(cell: GComponent, area: number, index: number): boolean {
     this._showCard(cell, VornPark.me.getBuildingCfg(index)!, true);
-    this.GetUIChild('n12', cell)!.onClick(this, () => this._goTo(index));
+    const there = this.GetUIChild('n12', cell)!;
+    there.onClick(this, () => this._goTo(index));
     const arrows = speciesCells(cell).map((one, i) => this._showSpecies(one, area * speciesOfArea + i));
     const canMerge = arrows.includes(true);
     this.GetUIChild('reminder', cell)!.visible = canMerge && !ParkNavigateMgr.me.navDlgOpened;
-    if (area === 1) this.bindGuide(Cfg.GuideUIID.desertArea, cell);
+    if (area === 1) this.bindGuide(Cfg.GuideUIID.desertArea, there);
     return canMerge;
   }
 

@@ -122,7 +122,7 @@ export class HabitatScene extends BuildingScene {
     this._box = node.addComponent(VornEggScene, this);
     const { centerX, centerY } = this.vornZone;
     this._box.setLocalCenter(centerX, centerY);
-    this.bindGuide(Cfg.GuideUIID.box, object.asCom!.getChild('crate')!);
+    if (this.habitat.index === 1) this.bindGuide(Cfg.GuideUIID.box, object.asCom!.getChild('crate')!);
     // Whoever comes out of it stands where it stood.
     this._vorns.arrival = { x: centerX, y: centerY };
     if (guideSlot.use.checkIsGuiding(Cfg.GuideName.Active)) VornPark.me.setSliderEnable(false);

@@ -262,7 +262,7 @@ export class GuideMgr extends EventDispatcher {
     if (step.type === GuideType.empty) return;
     DlgMgr.fetchDlg(GuideDlg, (dlg) => {
       if (step.type === GuideType.talk) dlg.talkGuide(step);
-      else if (step.type === GuideType.hand) dlg.handGuide(step, step.rectui);
+      else if (step.type === GuideType.hand) dlg.handGuide(step, step.rectui && inPopup(step.rectui));
       else if (step.type === GuideType.pointHand) this._presentPath(dlg, step);
       else this._presentArrow(dlg, step);
     });
@@ -343,6 +343,13 @@ export class GuideMgr extends EventDispatcher {
     this._book.forgetStep();
     NotifyMgr.me.enable = true;
   }
+}
+
+const designHeight = 1280;
+
+/** The tables tell places for the design's height; on a higher screen, popups stand in its middle. */
+function inPopup<Area extends { y: number }>(area: Area): Area {
+  return { ...area, y: area.y + (stage.height - designHeight) / 2 };
 }
 
 const pointOf = ({ x, y }: { x: number; y: number }) => ({ x, y });

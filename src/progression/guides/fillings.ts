@@ -3,6 +3,7 @@ import { Cfg } from '../../foundation/Cfg';
 import type { GuideProgress } from '../../park/services';
 import type { Guides } from '../../ui/services';
 import { GuideMgr } from './GuideMgr';
+import { whereToBegin } from './whereToResume';
 
 export const guides: Guides = {
   isGuiding: () => GuideMgr.me.isGuiding,
@@ -20,7 +21,7 @@ export const guideProgress: GuideProgress = {
     if (name === Active && GuideMgr.me.checkGuideDone(Dig)) return !GuideMgr.me.checkIsGuiding(Active);
     return GuideMgr.me.checkGuideDone(name);
   },
-  startGuide: (name) => GuideMgr.me.startGuide(name),
+  startGuide: (name) => GuideMgr.me.startGuide(name, GuideMgr.me.isGuiding ? 0 : whereToBegin(name)),
   triggerNextGuide: (name, step) => GuideMgr.me.triggerNextGuide(name, step),
   guidingIdx: () => GuideMgr.me.guidingIdx,
 };

@@ -1,5 +1,6 @@
 import { RpcServer } from '../../data/records/RpcServer';
 import { VornWhere } from '../../data/records/VornSpeci';
+import { DigFragmentMgr } from '../../dig/DigFragmentMgr';
 import { VornChooseMgr } from '../../dig/VornChooseMgr';
 import { Cfg } from '../../foundation/Cfg';
 import { GameDataKey } from '../../foundation/storageKeys';
@@ -10,6 +11,9 @@ import type { SavedStep } from './GuideBook';
 /** The step of the guide `Park` that follows the opening of the gate. */
 const parkIsOpen = 2;
 
+/** The step of the guide `UseBoom` that follows the shop. */
+const bombIsThere = 3;
+
 /**
  * Where a guide that was left is to be taken up. The saved step tells what the player was shown last, but the park may have
  * come further since: fossils that were set in have become a vorn. Null when there is nothing left to show.
@@ -19,6 +23,11 @@ export function whereToResume({ name, step }: SavedStep): number | null {
   if (name === Cfg.GuideName.Active) return firstVornStep();
   if (name === Cfg.GuideName.Park) return parkStep();
   return step;
+}
+
+/** The first step that a guide has for this player: who owns a bomb needs no shop, only to be told how it is used. */
+export function whereToBegin(name: string): number {
+  return name === Cfg.GuideName.UseBoom && DigFragmentMgr.me.boomNum > 0 ? bombIsThere : 0;
 }
 
 /** On the board only while there is one: it comes back with the game. */

@@ -12,6 +12,7 @@ import { PersistentFields } from '../../link/store/PersistentFields';
 import { StorageEntry } from '../../link/store/StorageEntry';
 import { WebAPI } from '../../link/WebAPI';
 import { WS } from '../../link/WS';
+import { Platform } from '../../platform/Platform';
 import { FuncMgr } from '../../progression/functions/FuncMgr';
 import { ParkTargetMgr } from '../../progression/targets/ParkTargetMgr';
 import { DlgMgr } from '../../ui/DlgMgr';
@@ -146,6 +147,8 @@ export class InviteFriendsMgr {
   }
 
   refreshReminder(): boolean {
+    // Phones have no button that leads here: a dot would stay for good.
+    if (Platform.isAndroid || Platform.isIOS) return false;
     if (ShareUtil.occluded || AppSetting.isReview || FuncMgr.me.isFuncLocked(Cfg.FuncList.inviteFriend)) return false;
     const step = this.curLevelCfg[this._giftLevel[1]];
     if (!step) return false;

@@ -5,6 +5,7 @@ import { frameClock } from '../../foundation/FrameClock';
 import { ShareUtil } from '../../link/ShareUtil';
 import { find, read } from '../../park/dialogs/fixture';
 import { flyPlainly } from '../../park/home/fixture';
+import { Platform } from '../../platform/Platform';
 import { pursue } from '../../progression/fixture';
 import { ServerSide } from '../../progression/mail/fixture';
 import { open } from '../../sidegames/fixture';
@@ -150,7 +151,9 @@ it('shows a red dot until the screen was opened today, and for whatever can be c
   seen.push(mgr().refreshReminder());
   come(1);
   seen.push(mgr().refreshReminder());
+  vi.spyOn(Platform, 'isIOS', 'get').mockReturnValueOnce(true);
+  seen.push(mgr().refreshReminder());
   vi.spyOn(ShareUtil, 'occluded', 'get').mockReturnValue(true);
   seen.push(mgr().refreshReminder());
-  expect(seen).toEqual([true, false, true, false, true, false]);
+  expect(seen).toEqual([true, false, true, false, true, false, false]);
 });

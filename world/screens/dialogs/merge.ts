@@ -45,9 +45,9 @@ const grows = (['scaleX', 'scaleY'] as const).map(
 const card: ComponentDef = {
   name: 'NewVornCard',
   width: 600,
-  height: 392,
+  height: 408,
   children: [
-    ground('panel', { x: 0, y: 62, width: 600, height: 330 }),
+    ground('panel', { x: 0, y: 62, width: 600, height: 346 }),
     image('ribbon', { x: 90, y: 0, width: 420, height: 116 }),
     title('新沃恩', { x: 170, y: 6, width: 260, height: 96 }, { size: 44, outline: '#8A003A' }),
     picture('typeBg', { x: 122, y: 128, width: 76, height: 76 }),

@@ -40,7 +40,7 @@ const doctor = popup({
       { x: 36, y: 388, width: 584, height: 80 },
       { size: 26, align: 'center' },
     ),
-    button('confirmBtn', '知道了', 'lagoon', { x: 36, y: 484, width: 282, height: 96 }),
+    button('confirmBtn', '知道了', 'leaf', { x: 36, y: 484, width: 282, height: 96 }),
     button('upgradeBtn', '升级围栏', 'amber', { x: 338, y: 484, width: 282, height: 96 }),
   ],
 });

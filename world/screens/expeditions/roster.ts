@@ -118,7 +118,7 @@ const roster: ComponentDef = {
       { flow: 'wrap-row', gap: [explorerGap, explorerGap], align: 'left', follow: [{ y: 'stretch' }] },
     ),
     ...empty,
-    button('fireBtn', '解雇', 'lagoon', { x: 4, y: 702, width: 140, height: 96 }, normal),
+    button('fireBtn', '解雇', 'coral', { x: 4, y: 702, width: 140, height: 96 }, normal),
     image('chip', { x: 158, y: 720, width: 104, height: 56 }, normal),
     picture('', { x: 150, y: 718, width: 58, height: 58 }, { url: ui(itemPicture(12)), ...normal }),
     figure(

@@ -39,5 +39,5 @@ const myMiniGame = popup({
 export const promotionsComponents: ComponentDef[] = [clip, myMiniGame];
 
 export const promotionsStates: ScreenStates = {
-  ClipDlg: { actor: { rig: vornRig(2, 2), scale: 1 }, words: '石角沃恩出来散步了', time: 60 },
+  ClipDlg: { actor: { rig: vornRig(2, 2), scale: 1 }, words: '石角沃恩出来散步了', time: [60, 100] },
 };

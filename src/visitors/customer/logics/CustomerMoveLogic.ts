@@ -12,7 +12,7 @@ export type Dir = (typeof Dir)[keyof typeof Dir];
 
 /** Speed at which the figures' steps cover the ground as they are drawn. */
 const stepSpeed = 60;
-/** Whom nobody sees moves in one frame of so many, and not all in the same one. */
+/** Whom nobody sees takes the steps of so many frames at once, and not all in the same one. */
 const unseenFrames = 6;
 /** For whoever would never arrive. */
 export const usualSpeed = 100;

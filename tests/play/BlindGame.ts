@@ -1,0 +1,265 @@
+import { existsSync, mkdtempSync, readFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
+import { vi } from 'vitest';
+import { GameServer } from '../../server/game/GameServer';
+import type { HttpEnd, HttpRequest } from '../../src/engine/host/network';
+import { packages } from '../../world/screens/index';
+import { makeConfig } from '../../world/tables';
+import type { Entry } from '../pages/journal';
+import type { Played } from './RandomPlayer';
+
+const world = resolve(import.meta.dirname, '../../build/world');
+const files = 'http://files/';
+const frame = 50;
+
+/** Numbers from 0 to 1, the same ones for the same seed. */
+function dice(seed: number): () => number {
+  let state = seed + 1;
+  return () => {
+    state = (state * 48_271) % 2_147_483_647;
+    return state / 2_147_483_647;
+  };
+}
+
+/** The game's code, anew for each start. */
+async function loadCode() {
+  vi.resetModules();
+  return {
+    ...(await import('../../src/boot/slots')),
+    ...(await import('../../src/boot/IdleVornGame')),
+    ...(await import('../../src/data/player/Player')),
+    ...(await import('../../src/engine/host/network')),
+    ...(await import('../../src/engine/host/storage')),
+    ...(await import('../../src/engine/load/Loader')),
+    ...(await import('../../src/engine/pointer/Pointer')),
+    ...(await import('../../src/foundation/AppSetting')),
+    ...(await import('../../src/foundation/Cfg')),
+    ...(await import('../../src/foundation/FrameClock')),
+    ...(await import('../../src/foundation/random')),
+    ...(await import('../../src/hand/buttons')),
+    ...(await import('../../src/hand/find')),
+    ...(await import('../../src/hand/state')),
+    ...(await import('../../src/kit/UIPackage')),
+    ...(await import('../../src/link/BGAsk')),
+    ...(await import('../../src/platform/adaptors')),
+    ...(await import('../../src/platform/Platform')),
+    ...(await import('../../src/ui/DlgMgr')),
+    ...(await import('../../src/ui/UILoader')),
+  };
+}
+
+/**
+ * The whole game and its server in Node, where nobody draws it: an hour of play takes a minute. What goes wrong on the screen
+ * only goes wrong in a browser; what goes wrong in the books goes wrong here, too.
+ */
+export class BlindGame implements Played {
+  readonly complaints: string[] = [];
+  readonly server = {
+    stop: async () => void (this._isServerUp = false),
+    start: async () => void (this._isServerUp = true),
+  };
+
+  private readonly _roll: () => number;
+  private readonly _gameServer: GameServer;
+  /** What the device keeps. */
+  private readonly _texts = new Map<string, string>();
+  private _code!: Awaited<ReturnType<typeof loadCode>>;
+  private _journal!: typeof import('../pages/journal');
+  private _now = Date.now();
+  /** Counts the starts, so that no reply comes to a later one. */
+  private _run = 0;
+  private _isRunning = false;
+  private _isServerUp = true;
+
+  /** `newPlayer` names one of the prepared players. */
+  constructor(newPlayer: string, seed: number) {
+    this._roll = dice(seed);
+    const data = mkdtempSync(join(tmpdir(), 'vorn-park-'));
+    this._gameServer = new GameServer({ data, log: () => {}, newPlayer });
+    Object.defineProperty(this._gameServer.clock, 'now', { get: () => Math.round(this._now) });
+    vi.spyOn(Date, 'now').mockImplementation(() => Math.round(this._now));
+    for (const channel of ['log', 'warn'] as const) vi.spyOn(console, channel).mockImplementation(() => {});
+    vi.spyOn(console, 'error').mockImplementation((...words) => this._complain(...words));
+  }
+
+  // The player comes and goes.
+
+  async start(): Promise<void> {
+    if (this._isRunning) this._code.IdleVornGame.me.onVisible(false);
+    this._run += 1;
+    this._now += 3000;
+    this._code = await loadCode();
+    this._isRunning = true;
+    this._setUp();
+    const { Player, IdleVornGame, Platform } = this._code;
+    let isHome = false;
+    Player.login(null, () => {
+      IdleVornGame.me.init(null, () => {
+        isHome = true;
+      });
+    });
+    for (let frames = 0; !isHome; frames += 1) {
+      if (frames > 2000) throw new Error(['The game does not start', ...this.complaints].join('\n'));
+      this._step(frame);
+    }
+    IdleVornGame.me.onVisible(true, Platform.inst.getLaunchInfo());
+  }
+
+  async crash(): Promise<void> {
+    this._isRunning = false;
+  }
+
+  /** What the program's entry does before the login. */
+  private _setUp(): void {
+    const code = this._code;
+    const { deviceStore, network, frameClock, loader, UILoader, DlgMgr, Platform } = code;
+    deviceStore.backing = {
+      getItem: (key) => this._texts.get(key) ?? null,
+      setItem: (key, text) => void this._texts.set(key, text),
+      removeItem: (key) => void this._texts.delete(key),
+      clear: () => this._texts.clear(),
+    };
+    const run = this._run;
+    network.send = (request, done) => {
+      frameClock.later(50 + this._roll() * 200, () => run === this._run && done(this._answer(request)));
+      return () => {};
+    };
+    frameClock.onError = (error) => this._complain(error);
+    code.setRandomSource(this._roll);
+    code.AppSetting.weburl = 'http://server/';
+    code.BGAsk.forbidWssSimu = true;
+    Object.assign(loader, { basePath: files, rootPath: files });
+    code.fillSlots();
+    Platform.init(new code.IdleVornGame(), code.adaptors);
+    code.replaceCfg(makeConfig());
+    for (const { name, components, clips = [] } of packages) {
+      code.UIPackage.addFile({ name, components, clips, atlases: [], pictures: {} });
+    }
+    vi.spyOn(UILoader.prototype, 'addPackage').mockReturnValue(true);
+    DlgMgr.init();
+  }
+
+  private _complain(...words: unknown[]): void {
+    this.complaints.push(words.map((word) => (word instanceof Error ? word.stack : String(word))).join(' '));
+  }
+
+  // The network.
+
+  private _answer(request: HttpRequest): HttpEnd {
+    const { url, reply } = request;
+    const bytes = url.startsWith(files) ? readFile(url.slice(files.length)) : this._ask(request);
+    if (!bytes) return { how: 'error', status: 0, statusText: 'nobody answers', data: undefined };
+    let data: unknown = String(bytes);
+    if (reply === 'json') data = JSON.parse(String(bytes));
+    if (reply === 'bytes') data = new Uint8Array(bytes).buffer;
+    return { how: 'load', status: 200, statusText: '', data };
+  }
+
+  /** Through a socket the server answers at once. */
+  private _ask({ url, method = 'GET', body = '' }: HttpRequest): Buffer | null {
+    if (!this._isServerUp) return null;
+    let ask: ((message: string) => void) | undefined;
+    let answer = '';
+    const socket = {
+      on: (event: string, listener: typeof ask) => {
+        if (event === 'message') ask = listener;
+      },
+      send: (text: string) => {
+        answer = text;
+      },
+    };
+    this._gameServer.connect(socket as never);
+    ask!(JSON.stringify({ URL: url, Method: method, Data: body }));
+    return Buffer.from(JSON.parse(answer).Cnt);
+  }
+
+  // Time.
+
+  async pass(seconds: number): Promise<void> {
+    for (let left = seconds * 1000; left > 0; left -= frame) this._step(Math.min(frame, left));
+  }
+
+  private _step(milliseconds: number): void {
+    this._now += milliseconds;
+    this._code.frameClock.step(milliseconds);
+  }
+
+  // What there is to see.
+
+  async state() {
+    return this._code.state()!;
+  }
+
+  async open(): Promise<string[]> {
+    const names: string[] = [];
+    this._code.DlgMgr.traverse((dlg) => void names.push(dlg.dlgName));
+    return names;
+  }
+
+  async find(path: string) {
+    return this._code.find(path);
+  }
+
+  async buttons() {
+    return this._code.buttons();
+  }
+
+  async keepJournal(): Promise<void> {
+    this._journal = await import('../pages/journal');
+  }
+
+  async readJournal(): Promise<Entry[]> {
+    return this._journal.readJournal();
+  }
+
+  // What the player does.
+
+  async click(path: string): Promise<void> {
+    for (let frames = 0; frames < 200; frames += 1) {
+      const place = this._code.find(path);
+      if (place?.touchable) {
+        await this.page.mouse.click(place.x + place.width / 2, place.y + place.height / 2);
+        return;
+      }
+      this._step(frame);
+    }
+    throw new Error(`${path} can't be pressed`);
+  }
+
+  /** A hand takes its time, and so does the next thought. */
+  readonly page = {
+    mouse: {
+      click: async (x: number, y: number, { delay = 0 } = {}) => {
+        this._code.pointer.press(x, y);
+        await this.pass(delay / 1000);
+        this._code.pointer.release(x, y);
+        await this.pass(0.05 + this._roll() * 0.4);
+      },
+      dblclick: async (x: number, y: number) => {
+        for (let i = 0; i < 2; i += 1) {
+          this._code.pointer.press(x, y);
+          this._code.pointer.release(x, y);
+          this._step(frame);
+        }
+      },
+      move: async (x: number, y: number, { steps = 1 } = {}) => {
+        const { x: fromX, y: fromY } = this._mouse;
+        for (let i = 1; i <= steps; i += 1) {
+          this._mouse = { x: fromX + ((x - fromX) * i) / steps, y: fromY + ((y - fromY) * i) / steps };
+          this._code.pointer.move(this._mouse.x, this._mouse.y);
+          this._step(frame);
+        }
+      },
+      down: async () => this._code.pointer.press(this._mouse.x, this._mouse.y),
+      up: async () => this._code.pointer.release(this._mouse.x, this._mouse.y),
+    },
+  };
+
+  private _mouse = { x: 0, y: 0 };
+}
+
+function readFile(address: string): Buffer | null {
+  const path = join(world, decodeURI(address).split('?')[0]);
+  return existsSync(path) ? readFileSync(path) : null;
+}
