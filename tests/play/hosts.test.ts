@@ -45,5 +45,5 @@ it.each([
   expect(await see(watch, 'video', '没有视频')).toBe(results[2]);
   if (host !== 'native') expect(await see(share, 'share', '发给好友')).toBe(true);
   // A screen this wide shows the whole design, in its middle.
-  expect(await game.page.locator('canvas').boundingBox()).toEqual({ x: 96, y: 0, width: 576, height: 1024 });
+  expect(await game.page.locator('#stage').boundingBox()).toEqual({ x: 96, y: 0, width: 576, height: 1024 });
 });
