@@ -73,6 +73,12 @@ describe('versions', () => {
     expect(loader.mapUrl!('a.png')).toBe('a.png');
   });
 
+  it('of a server mean nothing to a package that holds all files', () => {
+    vi.spyOn(AppSetting, 'resourceUrl', 'get').mockReturnValue('');
+    expect(sync('newer')).toBeUndefined();
+    expect(loader.formatUrl('a.png')).toBe('a.png');
+  });
+
   it('that could not be read are asked for again the next time', () => {
     expect(sync('base')).toBe('update base.zip failed');
     files['https://cdn/base.zip'] = zip('MVER 1 base');
