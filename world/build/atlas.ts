@@ -6,7 +6,7 @@ import { digest } from './sources';
 
 /** Pixels around each piece that repeat its edge, so that scaled pictures don't show their neighbours. */
 const border = 1;
-const largestSheet = 2048;
+const largestSheet = 1024;
 const largestSingle = 4096;
 
 export interface AtlasOptions {

@@ -99,7 +99,7 @@ export const visitors: Pick<ConfigSections, 'CustomerCfg'> = {
       rewardID: item.diamond,
       rewardNum: 3,
       title: '走丢的小朋友',
-      content: '{0}里有个小朋友找不到妈妈，快去看看！',
+      content: '有个小朋友在{0}找不到妈妈。\n左右滑一滑公园，找到了就点点他！',
       contentSave: '小朋友牵到了妈妈的手。妈妈送来一份谢礼！',
     },
     vornErrorTips: {
@@ -107,7 +107,7 @@ export const visitors: Pick<ConfigSections, 'CustomerCfg'> = {
       rewardID: item.diamond,
       rewardNum: 3,
       title: '串门的沃恩',
-      content: '有只沃恩溜进了{0}别家的围栏，快去接它回家吧！',
+      content: '有只沃恩溜进了{0}别家的围栏。\n左右滑一滑公园，点点它，送它回家！',
       contentSave: '沃恩回家啦，还蹭了蹭你的手。',
     },
     shareEventTips: {

@@ -24,7 +24,7 @@ const eventReward = popup({
       { x: 48, y: 344, width: 560, height: 104 },
       { name: 'desc', size: 26, align: 'center', valign: 'middle' },
     ),
-    button('knowButton', '这就去', 'leaf', below, onPage('tell')),
+    button('knowButton', '我去找找', 'leaf', below, onPage('tell')),
     videoButton('videoBtn', '收下礼物', below, onPage('video')),
     button('getBtn', '收下谢礼', 'leaf', below, onPage('claim')),
     iconButton('shareBtn', '告诉朋友', 'teal', 'icon_share', below, onPage('share')),
