@@ -62,6 +62,5 @@ it('runs as a package in a host without a page, up to a press on a button', asyn
   });
   await page.mouse.click(x + width / 2, y + height / 2);
   await wait(worker, () => self.game!.hand.open().includes('LedgeChooseDlg'));
-  await page.screenshot({ path: '/tmp/Y2.png' });
   expect(complaints).toEqual([]);
 });
