@@ -17,7 +17,8 @@ self.onmessage = ({ data }: MessageEvent<Beginning | Touching>) => {
     return;
   }
   ground?.touch(data.phase, data.touches);
-  if (data.phase === 'release') host.event('touchEnd', { changedTouches: data.touches });
+  if (data.phase !== 'release') return;
+  host.event('touchEnd', { changedTouches: data.touches.map(({ x, y }) => ({ clientX: x, clientY: y })) });
 };
 
 async function begin(beginning: Beginning): Promise<void> {
