@@ -18,9 +18,9 @@ export default defineConfig({
           name: 'play',
           include: ['tests/play/**/*.test.ts'],
           environment: 'node',
-          // A browser that draws without a graphics card wants the whole machine.
+          // Two browsers that draw without a graphics card fill the machine.
           sequence: { groupOrder: 1 },
-          fileParallelism: false,
+          maxWorkers: 2,
           testTimeout: 120_000,
           hookTimeout: 120_000,
           // A crowded machine can lose a moment that a gesture needs; a fault of the game comes again.
