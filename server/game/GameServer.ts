@@ -9,6 +9,7 @@ import { exchanges, type Realm, remoteFile } from './exchanges';
 import { readJson } from './files';
 import { Players } from './Players';
 import { Refusal } from './Refusal';
+import type { RoleData } from './roleData';
 import { answerTool } from './tools';
 
 const project = resolve(import.meta.dirname, '../..');
@@ -29,8 +30,8 @@ export interface GameServerOptions {
   content?: string;
   /** Whether the game runs as a test build, with its developer functions. TEST_BUILD=1 asks for that, too. */
   testBuild?: boolean;
-  /** The prepared player as whom new ones begin, instead of with nothing. NEW_PLAYER=settled asks for that, too. */
-  newPlayer?: string;
+  /** What new players begin with instead of nothing: role data, or a prepared player's name, as in NEW_PLAYER=settled. */
+  newPlayer?: string | RoleData;
   /** Whether the native shell may log in with the number of its device. For tests with a shell of their own. */
   shellLogins?: boolean;
   log?: (line: string) => void;

@@ -37,8 +37,8 @@ export class Players {
   constructor(
     private readonly _folder: string,
     private readonly _content: Content,
-    /** The prepared player as whom new ones begin; without it they begin with nothing. */
-    private readonly _newcomer?: string,
+    /** The prepared player or the role data with which new ones begin; without it they begin with nothing. */
+    private readonly _newcomer?: string | RoleData,
   ) {
     const file = join(_folder, 'secret');
     this._secret = readText(file) ?? '';
@@ -84,7 +84,8 @@ export class Players {
   }
 
   private _makeNew(openid: string): Player {
-    return newPlayer(openid, this._newcomer ? this._content.player(this._newcomer).role : {});
+    const role = this._newcomer || {};
+    return newPlayer(openid, typeof role === 'string' ? this._content.player(role).role : role);
   }
 
   /** A prepared player starts as its file says, each time that somebody asks for it anew. */

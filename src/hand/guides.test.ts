@@ -1,6 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { Clock } from '../../server/game/Clock';
 import { Content } from '../../server/game/Content';
+import { BlindGame } from '../../tests/play/BlindGame';
 import { LedPlayer } from '../../tests/play/LedPlayer';
 import { makeConfig } from '../../world/tables';
 import { item } from '../../world/tables/items';
@@ -11,12 +12,12 @@ const timeout = 120_000;
 
 afterEach(() => vi.restoreAllMocks());
 
-/** The game starts anew, with what the server has of this player. */
+/** The home screen, for a player with this role data. */
 async function start(role: Record<string, unknown>) {
-  vi.resetModules();
-  const game = (await import('./fixture')).startGame(role);
-  game.pass(1);
-  return { ...game, player: new LedPlayer(game) };
+  const game = new BlindGame(role, 1);
+  await game.start();
+  await game.pass(1);
+  return { game, player: new LedPlayer(game) };
 }
 
 const { GuideCfg } = makeConfig();
@@ -24,12 +25,12 @@ const wordsOf = (guide: string) => (GuideCfg[guide] as GuideStep[]).flatMap(({ t
 
 it('goes on after a reload at any step of the first guides', { timeout }, async () => {
   const unheard = new Set(['Dig', 'Active', 'Park'].flatMap(wordsOf));
-  let game = await start({});
+  const { game, player } = await start({});
   for (let deeds = 0; unheard.size && deeds < 200; deeds += 1) {
-    if (unheard.delete(await game.player.hears())) game = await start(game.savedPlayer());
-    else await game.player.follow();
+    if (unheard.delete(await player.hears())) await game.start();
+    else await player.follow();
   }
-  expect([...unheard]).toEqual([]);
+  expect([...unheard, ...game.complaints]).toEqual([]);
 });
 
 const { role: complete } = new Content('server', new Clock('')).player('complete');
@@ -48,15 +49,15 @@ it.each<{ guide: string; door?: string; owns?: object; from?: number }>([
   { guide: 'UseBoom', door: 'digBtn', owns: bag(item.bomb, 2), from: 3 },
 ])('leads to the end of $guide', { timeout }, async ({ guide, door = '', owns, from = 0 }) => {
   const others = (complete.DoneGuide as string[]).filter((name) => name !== guide);
-  const game = await start({ ...complete, ...owns, DoneGuide: others });
-  if (door) game.click(`MainDlg/bottomPanel/${door}`);
+  const { game, player } = await start({ ...complete, ...owns, DoneGuide: others });
+  if (door) await game.click(`MainDlg/bottomPanel/${door}`);
   else (await import('../progression/guides/GuideMgr')).GuideMgr.me.startGuide(guide);
-  if (door === 'digBtn') game.click('LedgeChooseDlg/area/Ledge1/digBtn');
+  if (door === 'digBtn') await game.click('LedgeChooseDlg/area/Ledge1/digBtn');
   const heard = new Set<string>();
   for (let deeds = 0; deeds < 30; deeds += 1) {
-    heard.add(await game.player.hears());
-    await game.player.follow();
+    heard.add(await player.hears());
+    await player.follow();
   }
   heard.delete('');
-  expect([...heard]).toEqual(wordsOf(guide).slice(from));
+  expect([...heard, ...game.complaints]).toEqual(wordsOf(guide).slice(from));
 });

@@ -1,8 +1,8 @@
-import { existsSync, mkdtempSync, readFileSync } from 'node:fs';
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
-import { vi } from 'vitest';
-import { GameServer } from '../../server/game/GameServer';
+import { onTestFinished, vi } from 'vitest';
+import { GameServer, type GameServerOptions } from '../../server/game/GameServer';
 import type { HttpEnd, HttpRequest } from '../../src/engine/host/network';
 import { packages } from '../../world/screens/index';
 import { makeConfig } from '../../world/tables';
@@ -72,10 +72,11 @@ export class BlindGame implements Played {
   private _isRunning = false;
   private _isServerUp = true;
 
-  /** `newPlayer` names one of the prepared players. */
-  constructor(newPlayer: string, seed: number) {
+  /** The player begins as a prepared one, or with this role data. */
+  constructor(newPlayer: GameServerOptions['newPlayer'], seed: number) {
     this._roll = dice(seed);
     const data = mkdtempSync(join(tmpdir(), 'vorn-park-'));
+    onTestFinished(() => rmSync(data, { recursive: true }));
     this._gameServer = new GameServer({ data, log: () => {}, newPlayer });
     Object.defineProperty(this._gameServer.clock, 'now', { get: () => Math.round(this._now) });
     vi.spyOn(Date, 'now').mockImplementation(() => Math.round(this._now));

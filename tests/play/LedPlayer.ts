@@ -1,26 +1,16 @@
-import type { Place } from '../../src/hand/place';
-
-/** Eyes, a finger and patience: what a player needs, in a browser or without one. */
-export interface Body {
-  find(path: string): Place | null | Promise<Place | null>;
-  tap(x: number, y: number): unknown;
-  /** From one side to the other, at that height. */
-  slide(from: number, to: number, y: number): unknown;
-  /** Waits so many seconds. */
-  pass(seconds: number): unknown;
-}
+import type { Played } from './RandomPlayer';
 
 /** Pieces of a dig, and the stones over some of them: cell by cell, twice. */
 const [rows, columns] = [6, 5];
 
 /** A new player who does what the guides ask for, and nothing else. */
 export class LedPlayer {
-  constructor(private readonly _body: Body) {}
+  constructor(private readonly _game: Pick<Played, 'find' | 'pass' | 'page'>) {}
 
   /** What the guide says now; nothing while it waits. */
   async hears(): Promise<string> {
     for (const words of ['talkCom/talk', 'tip/desc']) {
-      const said = await this._body.find(`GuideDlg/${words}`);
+      const said = await this._game.find(`GuideDlg/${words}`);
       if (said?.visible) return said.text;
     }
     return '';
@@ -28,43 +18,47 @@ export class LedPlayer {
 
   /** Does the next thing, if there is one to do. */
   async follow(): Promise<void> {
-    if ((await this._sees('talkCom')) || (await this._sees('hand'))) await this._body.tap(360, 640);
+    if ((await this._sees('talkCom')) || (await this._sees('hand'))) await this._game.page.mouse.click(360, 640);
     else if (await this._sees('arrow')) await this._press();
     else if (await this._sees('pointHand')) await this._slide();
     else await this._digOn();
   }
 
   private async _sees(name: string): Promise<boolean> {
-    return Boolean((await this._body.find(`GuideDlg/${name}`))?.visible);
+    return Boolean((await this._game.find(`GuideDlg/${name}`))?.visible);
   }
 
   private async _press(): Promise<void> {
-    const hole = await this._body.find('GuideDlg/mid');
-    if (hole) await this._body.tap(hole.x + hole.width / 2, hole.y + hole.height / 2);
+    const hole = await this._game.find('GuideDlg/mid');
+    if (hole) await this._game.page.mouse.click(hole.x + hole.width / 2, hole.y + hole.height / 2);
   }
 
   /** To one side and, if that was the wrong one, to the other. */
   private async _slide(): Promise<void> {
+    const { mouse } = this._game.page;
     const said = await this.hears();
     for (const [from, to] of [
       [200, 560],
       [560, 200],
     ]) {
       if ((await this.hears()) !== said) return;
-      await this._body.slide(from, to, 700);
-      await this._body.pass(1);
+      await mouse.move(from, 700);
+      await mouse.down();
+      await mouse.move(to, 700, { steps: 8 });
+      await mouse.up();
+      await this._game.pass(1);
     }
   }
 
   /** Waits for what comes next; where the guide lets the player pick up the rest alone, does that. */
   private async _digOn(): Promise<void> {
-    await this._body.pass(1.5);
-    const board = await this._body.find('DigFragmentDlg/digArea');
+    await this._game.pass(1.5);
+    const board = await this._game.find('DigFragmentDlg/digArea');
     for (let cell = 0; board && cell < rows * columns; cell += 1) {
       if (await this.hears()) return;
       const x = board.x + (board.width * ((cell % columns) + 0.5)) / columns;
       const y = board.y + (board.height * (Math.floor(cell / columns) + 0.5)) / rows;
-      await this._body.tap(x, y);
+      await this._game.page.mouse.click(x, y);
     }
   }
 }

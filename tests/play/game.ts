@@ -168,18 +168,6 @@ export class Game {
     await this.page.mouse.click(x + width / 2, y + height / 2);
   }
 
-  tap(x: number, y: number): Promise<void> {
-    return this.page.mouse.click(x, y);
-  }
-
-  async slide(from: number, to: number, y: number): Promise<void> {
-    const { mouse } = this.page;
-    await mouse.move(from, y);
-    await mouse.down();
-    await mouse.move(to, y, { steps: 8 });
-    await mouse.up();
-  }
-
   pass(seconds: number): Promise<void> {
     return this.page.evaluate((time) => window.hand.pass(time), seconds);
   }
