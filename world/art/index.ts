@@ -12,10 +12,8 @@ import { giftsPictures } from './gifts/index';
 import { hopscotchPictures } from './hopscotch/index';
 import { icons } from './icons/index';
 import { interfacePictures } from './interface/index';
-import { missionsPictures } from './missions/index';
 import { explorerPictures } from './people/explorers';
 import { scenery } from './scenery/index';
-import { socialPictures } from './social/index';
 
 /** Every picture of the world, from all art modules. */
 export const pictures: Picture[] = [
@@ -34,6 +32,4 @@ export const pictures: Picture[] = [
   ...hopscotchPictures,
   ...eggsPictures,
   ...giftsPictures,
-  ...socialPictures,
-  ...missionsPictures,
 ];

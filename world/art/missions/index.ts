@@ -1,3 +1,0 @@
-import type { Picture } from '../../format/picture';
-
-export const missionsPictures: Picture[] = [];
