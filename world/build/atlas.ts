@@ -35,7 +35,7 @@ export async function makeAtlas(
       for (const { item, x, y } of sheet.places) places.set(items[item].key, [number, x + border, y + border]);
       const address = options.address(number);
       const content = sheet.places.map(({ item, x, y }) => `${items[item].key} ${x} ${y}`).join();
-      const key = digest(address, `${sheet.width} ${sheet.height}`, content);
+      const key = digest(address, lookOf(address), `${sheet.width} ${sheet.height}`, content);
       return output.put(address, key, async () => encode(await paint(sheet, items, drawings), sheet, address));
     }),
   );
@@ -61,11 +61,23 @@ async function paint(sheet: Sheet, items: Piece[], drawings: Drawings): Promise<
   return canvas;
 }
 
+/** Sheets of this name keep all their colours: soft light and skies that are stretched would show steps. */
+export const smooth = 'smooth';
+
+/** How a file is packed; part of its key. The world's flat colours fit into 256, which makes a third of the size. */
+export const lookOf = (address: string): string =>
+  address.endsWith('.jpg')
+    ? 'jpg'
+    : address.includes(smooth) || address.startsWith('effect/')
+      ? 'all colours'
+      : 'palette';
+
 /** A picture file of the kind that its address names. */
 export function encode(pixels: Buffer, { width, height }: { width: number; height: number }, address: string) {
   const picture = sharp(pixels, { raw: { width, height, channels: 4 } });
   if (address.endsWith('.jpg')) {
     return picture.flatten().jpeg({ quality: 90, chromaSubsampling: '4:4:4', mozjpeg: true }).toBuffer();
   }
-  return picture.png({ compressionLevel: 9 }).toBuffer();
+  const few = lookOf(address) === 'palette';
+  return picture.png(few ? { palette: true, quality: 90, effort: 7 } : { compressionLevel: 9 }).toBuffer();
 }

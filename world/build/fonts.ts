@@ -4,6 +4,7 @@ import subsetFont from 'subset-font';
 import type { FontFile, FontTable } from '../format/font';
 import type { Output } from './output';
 import { digest, root, sourcesBelow } from './sources';
+import { elsewhere } from './threads';
 import { widthsOf } from './widths';
 
 interface Face {
@@ -77,7 +78,7 @@ export async function makeFonts(characters: string, output: Output): Promise<voi
     const file = `fonts/${face.family.toLowerCase().replaceAll(' ', '-')}-${face.weight}.woff2`;
     return { ...face, original, text, file, key: digest(original, text) };
   });
-  for (const { file, key, original, text } of cuts) await output.put(file, key, () => cut(original, text, 'woff2'));
+  const files = cuts.map(({ file, key, original, text }) => output.put(file, key, () => cut(original, text, 'woff2')));
   await output.put('fonts/widths.json', digest(...cuts.map(({ key, thicken }) => `${key} ${thicken}`)), async () => {
     const table: FontTable = { files: filesOf(cuts, beyond), widths: {} };
     const numberFont = cuts.find(({ family }) => family === numbers)!.original;
@@ -89,6 +90,7 @@ export async function makeFonts(characters: string, output: Output): Promise<voi
     }
     return JSON.stringify(table);
   });
+  await Promise.all(files);
 }
 
 /** A heavier face without the reserve takes it from its lighter sister, so that it's loaded only once. */
@@ -114,9 +116,13 @@ function unicodeRange(characters: string): string {
   return ranges.map(([from, to]) => (from === to ? `U+${hex(from)}` : `U+${hex(from)}-${hex(to)}`)).join();
 }
 
+async function cut(font: Buffer, text: string, format: 'woff2' | 'truetype'): Promise<Buffer> {
+  return Buffer.from(await elsewhere<Uint8Array>(import.meta.url, 'cutHere', font, text, format));
+}
+
 /** Without the tables that kern and join letters: lines are as wide as the sum of their characters. */
-const cut = (font: Buffer, text: string, targetFormat: 'woff2' | 'truetype') =>
-  subsetFont(font, text, {
+export const cutHere = (font: Uint8Array, text: string, targetFormat: 'woff2' | 'truetype') =>
+  subsetFont(Buffer.from(font), text, {
     targetFormat,
     dropTables: ['GPOS', 'GSUB', 'GDEF', 'BASE', 'vhea', 'vmtx'],
     noHinting: true,

@@ -5,7 +5,7 @@ import type { RigSource } from '../format/rig';
 import type { PackageDef } from '../format/screen';
 import type { SoundDef } from '../format/sound';
 import { askedByScreens, askedByTables, type Wish } from './asked';
-import { encode } from './atlas';
+import { encode, lookOf } from './atlas';
 import { Drawings, placeholder } from './drawings';
 import { makeEffects, makeRigs } from './figures';
 import { writeSettings, writeTables, writeVersions } from './lists';
@@ -50,17 +50,19 @@ export async function makeWorld(world: World, folder: string, output: Output, by
     const own = [...(shown.get(pack.name)?.values() ?? [])];
     return { path: pack.path, atlases: await makePackage(pack, own, drawings, output) };
   });
-  // Fonts keep this thread busy while others draw the pictures.
-  await world.makeFonts(output);
-  const written = await Promise.all(packing);
   const byAtlas = new Map<string, RigSource[]>();
   for (const rig of world.rigs) {
     const source = rig.make();
     byAtlas.set(source.atlas, [...(byAtlas.get(source.atlas) ?? []), source]);
   }
-  await Promise.all([...byAtlas].map(([atlas, group]) => makeRigs(atlas, group, drawings, output)));
-  await makeEffects(world.effects, find, drawings, output);
-  await makeSounds(world.sounds, world.soundState, output);
+  const [written] = await Promise.all([
+    Promise.all(packing),
+    // The longest come first.
+    makeSounds(world.sounds, world.soundState, output),
+    world.makeFonts(output),
+    ...[...byAtlas].map(([atlas, group]) => makeRigs(atlas, group, drawings, output)),
+    makeEffects(world.effects, find, drawings, output),
+  ]);
   await writeTables(world.config, written, output);
   await writeSettings(output);
   await makeFiles(wishes, byName, drawings, output, missing);
@@ -131,7 +133,7 @@ async function makeFiles(
   await Promise.all(
     Array.from(files, async ([address, picture]) => {
       const piece = await drawings.draw(picture, fileDensity, false);
-      await output.put(address, digest(piece.key, address), async () =>
+      await output.put(address, digest(piece.key, lookOf(address), address), async () =>
         encode(await drawings.pixels(piece), piece, address),
       );
     }),

@@ -50,7 +50,8 @@ test('a picture loses its empty edges and keeps its place', async () => {
     [22, 22],
   ]);
   expect(await colourAt('UI/Some/Some_atlas0.png', rect[0] + 1, rect[1] + 1)).toEqual([255, 0, 0, 255]);
-  expect(await colourAt('UI/Some/Some_atlas0.png', rect[0], rect[1])).toEqual([0, 0, 0, 0]);
+  const [, , , opacity] = await colourAt('UI/Some/Some_atlas0.png', rect[0], rect[1]);
+  expect(opacity).toBe(0);
   expect(pictures.panel).toMatchObject({ nine: [4, 4, 4, 4], rect: [expect.anything(), expect.anything(), 120, 120] });
   expect(pictures.panel.offset).toBeUndefined();
 });

@@ -3,7 +3,7 @@ import type { PackageFile, PictureFrame } from '../format/package';
 import type { Picture } from '../format/picture';
 import type { PackageDef } from '../format/screen';
 import { shownFirst } from './asked';
-import { type AtlasPlace, makeAtlas } from './atlas';
+import { type AtlasPlace, makeAtlas, smooth } from './atlas';
 import type { Drawings, Piece } from './drawings';
 import type { Output } from './output';
 
@@ -35,12 +35,14 @@ interface Group {
 
 const sibling = (path: string, name: string) => path.slice(0, path.lastIndexOf('/') + 1) + name;
 const isLarge = (picture: Picture) => Boolean(picture.large);
+/** Drawn much larger than it is: a mere course of colours. */
+const isSmooth = ({ density }: Picture) => (density ?? usualDensity) <= 0.5;
 
 function groupsOf(pack: PackageDef): Group[] {
   const { name, path } = pack;
   const fixed = fixedFiles[name];
   const small: Group = {
-    holds: (picture) => !isLarge(picture),
+    holds: (picture) => !isLarge(picture) && (Boolean(fixed) || !isSmooth(picture)),
     large: false,
     type: 'image',
     address: (sheet) => `${path}_atlas${sheet}.png`,
@@ -52,7 +54,12 @@ function groupsOf(pack: PackageDef): Group[] {
     type: 'image',
     address: (sheet) => (fixed?.large ? sibling(path, fixed.large) : `${path}_large${sheet}.jpg`),
   };
-  const groups = [small, large];
+  const soft: Group = {
+    ...small,
+    holds: (picture) => !isLarge(picture) && isSmooth(picture),
+    address: (sheet) => `${path}_${smooth}${sheet}.png`,
+  };
+  const groups = fixed ? [small, large] : [small, soft, large];
   if (!pack.first) return groups;
   const first = shownFirst(pack);
   return [

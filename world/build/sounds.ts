@@ -1,6 +1,7 @@
 import { Mp3Encoder } from '@breezystack/lamejs';
 import { type SoundDef, soundAddress } from '../format/sound';
 import type { Output } from './output';
+import { elsewhere } from './threads';
 
 /** Music is soft: half the rate halves the download, and nobody hears it. */
 const musicRate = 22050;
@@ -8,10 +9,15 @@ const callRate = 44100;
 
 /** Writes the sounds; they are computed anew only when the modules that make them change. */
 export async function makeSounds(sounds: readonly SoundDef[], fingerprint: string, output: Output): Promise<void> {
-  for (const sound of sounds) {
-    const make = () => (sound.loops ? mp3(sound.render(musicRate), musicRate) : wav(sound.render(callRate), callRate));
-    await output.put(soundAddress(sound), fingerprint, make);
-  }
+  const make = ({ name }: SoundDef) => elsewhere<Uint8Array>(import.meta.url, 'soundFile', name);
+  await Promise.all(sounds.map((sound) => output.put(soundAddress(sound), fingerprint, () => make(sound))));
+}
+
+/** The file of one of the world's sounds. */
+export async function soundFile(name: string): Promise<Uint8Array> {
+  const { sounds } = await import('../sounds/index');
+  const sound = sounds.find((one) => one.name === name) as SoundDef;
+  return sound.loops ? mp3(sound.render(musicRate), musicRate) : wav(sound.render(callRate), callRate);
 }
 
 const toWords = (samples: Float32Array) =>
