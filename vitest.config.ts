@@ -1,26 +1,45 @@
+import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vitest/config';
+
+/** As one file pixi loads four times as fast as with its many modules. */
+const alias = { 'pixi.js': fileURLToPath(new URL('node_modules/pixi.js/dist/pixi.mjs', import.meta.url)) };
+const hosts = ['src/platform/**/*.test.ts'];
+
+const unit = {
+  include: ['{src,world,server,scripts}/**/*.test.ts'],
+  environment: 'node' as const,
+  // Under a second each when alone; a crowded machine is ten times slower.
+  testTimeout: 30_000,
+  sequence: { groupOrder: 0 },
+};
 
 export default defineConfig({
   test: {
     projects: [
       {
+        resolve: { alias },
         test: {
+          ...unit,
           name: 'node',
-          include: ['{src,world,server,scripts}/**/*.test.ts'],
-          environment: 'node',
-          // Under a second each when alone; a crowded machine is ten times slower.
-          testTimeout: 30_000,
-          sequence: { groupOrder: 0 },
+          exclude: hosts,
+          // One process takes many files: loading pixi and the like for each of them took most of the time.
+          isolate: false,
+          setupFiles: 'tests/unit/fresh.ts',
         },
+      },
+      {
+        resolve: { alias },
+        // Whoever poses as a host leaves traces in the process.
+        test: { ...unit, name: 'hosts', include: hosts },
       },
       {
         test: {
           name: 'play',
           include: ['tests/play/**/*.test.ts'],
           environment: 'node',
-          // Two browsers that draw without a graphics card fill the machine.
+          // Browsers that draw without a graphics card fill the machine, also with small pictures.
           sequence: { groupOrder: 1 },
-          maxWorkers: 2,
+          maxWorkers: 5,
           testTimeout: 120_000,
           hookTimeout: 120_000,
           // A crowded machine can lose a moment that a gesture needs; a fault of the game comes again.

@@ -3,6 +3,7 @@ import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
 import { launchBrowser } from '../../scripts/browser';
 import { type RunningServer, startServer } from '../../server/main';
 import type { Place } from '../../src/hand/place';
+import { coarse } from './game';
 
 let server: RunningServer;
 let browser: Browser;
@@ -28,7 +29,7 @@ interface Books {
 const books = (): Promise<Books> => page.evaluate('books()');
 
 async function open(screen: string): Promise<void> {
-  page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
+  page = await browser.newPage(coarse);
   page.on('pageerror', (error) => errors.push(String(error.stack)));
   await page.goto(`${server.address}tests/pages/buildings.html#${screen}`);
   await page.waitForFunction('window.ready');

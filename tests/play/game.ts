@@ -8,6 +8,8 @@ import type { GameState } from '../../src/hand/state';
 import type { Entry } from '../pages/journal';
 
 const design = { width: 720, height: 1280 };
+/** Nobody looks at these pictures, and drawing is what takes longest. */
+export const coarse = { viewport: design, deviceScaleFactor: 0.25 };
 /** Milliseconds; a busy machine takes its time over the first start. */
 const longestWait = 90_000;
 
@@ -42,7 +44,7 @@ export class Game {
   /** A device on which nobody has played. */
   async newDevice(viewport = design): Promise<void> {
     await this._device?.close();
-    this._device = await this.browser.newContext({ viewport });
+    this._device = await this.browser.newContext({ ...coarse, viewport });
     this.complaints.length = 0;
     await this._openPage();
   }

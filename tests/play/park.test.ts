@@ -2,6 +2,7 @@ import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { launchBrowser } from '../../scripts/browser';
 import { type RunningServer, startServer } from '../../server/main';
+import { coarse } from './game';
 
 let server: RunningServer;
 let browser: Browser;
@@ -11,7 +12,7 @@ const errors: string[] = [];
 beforeAll(async () => {
   server = await startServer();
   browser = await launchBrowser();
-  page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
+  page = await browser.newPage(coarse);
   page.on('pageerror', (error) => errors.push(String(error.stack)));
   await page.goto(`${server.address}tests/pages/park.html`);
   await page.waitForFunction('window.ready');
