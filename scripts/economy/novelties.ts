@@ -8,7 +8,7 @@ import { Cfg } from '../../src/foundation/Cfg';
 import { Store } from '../../src/park/Store';
 import { functionSlot } from '../../src/park/services';
 import { VornPark } from '../../src/park/VornPark';
-import { ExploreMgr } from '../../src/sidegames/explore/ExploreMgr';
+import { ExploreMgr } from '../../src/sidegames/expeditions/ExploreMgr';
 import { FishingMgr } from '../../src/sidegames/fishing/FishingMgr';
 import { digLevels } from '../../world/tables/digging';
 import { relics } from '../../world/tables/items';

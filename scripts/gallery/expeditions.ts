@@ -2,13 +2,13 @@
 import type { ExplorerVO } from '../../src/data/records/ExploreData';
 import { RpcServer } from '../../src/data/records/RpcServer';
 import { TimeUtil } from '../../src/foundation/TimeUtil';
-import { DispatchDlg } from '../../src/sidegames/explore/DispatchDlg';
-import { ExploreDetilDlg } from '../../src/sidegames/explore/ExploreDetilDlg';
-import { ExploreDlg } from '../../src/sidegames/explore/ExploreDlg';
-import { ExploreMgr } from '../../src/sidegames/explore/ExploreMgr';
-import { ExplorerUpgradeDlg } from '../../src/sidegames/explore/ExplorerUpgradeDlg';
-import { FireDlg } from '../../src/sidegames/explore/FireDlg';
-import { RewardPreviewDlg } from '../../src/sidegames/explore/RewardPreviewDlg';
+import { DispatchDlg } from '../../src/sidegames/expeditions/DispatchDlg';
+import { ExploreDetilDlg } from '../../src/sidegames/expeditions/ExploreDetilDlg';
+import { ExploreDlg } from '../../src/sidegames/expeditions/ExploreDlg';
+import { ExploreMgr } from '../../src/sidegames/expeditions/ExploreMgr';
+import { ExplorerUpgradeDlg } from '../../src/sidegames/expeditions/ExplorerUpgradeDlg';
+import { FireDlg } from '../../src/sidegames/expeditions/FireDlg';
+import { RewardPreviewDlg } from '../../src/sidegames/expeditions/RewardPreviewDlg';
 import { DlgMgr } from '../../src/ui/DlgMgr';
 
 const qualities = [1, 2, 3, 4, 2, 1, 3];

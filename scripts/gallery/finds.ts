@@ -1,7 +1,7 @@
 import { TableServer } from '../../src/data/tables/TableServer';
 import { VornParticularDlg } from '../../src/dig/revival/VornParticularDlg';
 import { Cfg } from '../../src/foundation/Cfg';
-import { RedPacketRewardDlg } from '../../src/social/redPackets/RedPacketRewardDlg';
+import { RedPacketRewardDlg } from '../../src/shop/redPackets/RedPacketRewardDlg';
 import { DlgMgr } from '../../src/ui/DlgMgr';
 import { EventRewardType, RandomEventRewardDlg } from '../../src/visitors/events/RandomEventRewardDlg';
 import { vornId } from '../../world/tables/species';

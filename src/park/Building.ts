@@ -9,7 +9,7 @@ import type { SceneNode } from '../scene/SceneNode';
 import type { ScenePlaceholder } from '../scene/ScenePlaceholder';
 import { ZOrder } from '../scene/ZOrder';
 import { UIWrapperUtil } from '../ui/UIWrapperUtil';
-import type { CustomerRoad } from '../visitors/roads/CustomerRoad';
+import type { CustomerRoad } from '../walkers/roads/CustomerRoad';
 import { BuildingScene } from './BuildingScene';
 import { PageRoads } from './PageRoads';
 

@@ -1,6 +1,6 @@
 import type { EnterPaths, ViewingStops, Walkways } from '../../world/tables/types';
-import { CustomerRoad, type RoadSegment } from '../visitors/roads/CustomerRoad';
-import { CustomerRoadNode, CustomerRoadNodeFlag } from '../visitors/roads/CustomerRoadNode';
+import { CustomerRoad, type RoadSegment } from '../walkers/roads/CustomerRoad';
+import { CustomerRoadNode, CustomerRoadNodeFlag } from '../walkers/roads/CustomerRoadNode';
 import type { BuildingProvider } from './Building';
 
 /**

@@ -7,9 +7,9 @@ import { FreePromote, FreePromoteResult, FreePromoteWay } from '../social/promot
 import type { DlgBase } from '../ui/DlgBase';
 import { DlgMgr } from '../ui/DlgMgr';
 import { pass } from '../ui/fixture';
+import { KnockEggMgr } from './eggs/KnockEggMgr';
 import { FishingMgr } from './fishing/FishingMgr';
 import { HopscotchMgr } from './hopscotch/HopscotchMgr';
-import { KnockEggMgr } from './knockEgg/KnockEggMgr';
 
 /** For tests: a game begins, and its managers know nothing of the one before. */
 export function forgetManagers(): void {

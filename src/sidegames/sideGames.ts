@@ -6,13 +6,13 @@ import { RpcServer } from '../data/records/RpcServer';
 import { TimeUtil } from '../foundation/TimeUtil';
 import { DlgMgr } from '../ui/DlgMgr';
 import { NotifyNodeID } from '../ui/notify/NotifyNodeID';
-import { ExploreDlg } from './explore/ExploreDlg';
+import { KnockEggDlg } from './eggs/KnockEggDlg';
+import { KnockEggMgr } from './eggs/KnockEggMgr';
+import { ExploreDlg } from './expeditions/ExploreDlg';
 import { FishingChooseDlg } from './fishing/FishingChooseDlg';
 import { FishingMgr } from './fishing/FishingMgr';
 import { HopscotchDlg } from './hopscotch/HopscotchDlg';
 import { HopscotchMgr } from './hopscotch/HopscotchMgr';
-import { KnockEggDlg } from './knockEgg/KnockEggDlg';
-import { KnockEggMgr } from './knockEgg/KnockEggMgr';
 
 /** What the hub has to know of a side game. */
 export interface SideGame {

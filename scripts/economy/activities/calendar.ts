@@ -1,5 +1,5 @@
-import { SevenDayLoginDlg } from '../../../src/progression/sevenDays/SevenDayLoginDlg';
-import { SevenDayLoginMgr } from '../../../src/progression/sevenDays/SevenDayLoginMgr';
+import { SevenDayLoginDlg } from '../../../src/progression/calendar/SevenDayLoginDlg';
+import { SevenDayLoginMgr } from '../../../src/progression/calendar/SevenDayLoginMgr';
 import type { Activity } from '../ParkPlayer';
 import { accept, openScreen, press } from '../screens';
 

@@ -1,6 +1,6 @@
 import { Cfg } from '../../../src/foundation/Cfg';
-import { KnockEggDlg } from '../../../src/sidegames/knockEgg/KnockEggDlg';
-import { KnockEggMgr } from '../../../src/sidegames/knockEgg/KnockEggMgr';
+import { KnockEggDlg } from '../../../src/sidegames/eggs/KnockEggDlg';
+import { KnockEggMgr } from '../../../src/sidegames/eggs/KnockEggMgr';
 import type { Activity } from '../ParkPlayer';
 import { accept, openScreen, press } from '../screens';
 

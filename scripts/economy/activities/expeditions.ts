@@ -1,8 +1,8 @@
 import { RpcServer } from '../../../src/data/records/RpcServer';
-import { DispatchDlg } from '../../../src/sidegames/explore/DispatchDlg';
-import { ExploreDlg } from '../../../src/sidegames/explore/ExploreDlg';
-import { ExploreMgr } from '../../../src/sidegames/explore/ExploreMgr';
-import { ExplorerUpgradeDlg } from '../../../src/sidegames/explore/ExplorerUpgradeDlg';
+import { DispatchDlg } from '../../../src/sidegames/expeditions/DispatchDlg';
+import { ExploreDlg } from '../../../src/sidegames/expeditions/ExploreDlg';
+import { ExploreMgr } from '../../../src/sidegames/expeditions/ExploreMgr';
+import { ExplorerUpgradeDlg } from '../../../src/sidegames/expeditions/ExplorerUpgradeDlg';
 import { DlgMgr } from '../../../src/ui/DlgMgr';
 import type { Activity, ParkPlayer } from '../ParkPlayer';
 import { accept, openScreen, press } from '../screens';

@@ -1,7 +1,7 @@
 import { ItemBag } from '../../../src/data/items/ItemBag';
 import { RpcServer } from '../../../src/data/records/RpcServer';
-import { ShopDlg } from '../../../src/social/shop/ShopDlg';
-import { ShopMgr } from '../../../src/social/shop/ShopMgr';
+import { ShopDlg } from '../../../src/shop/ShopDlg';
+import { ShopMgr } from '../../../src/shop/ShopMgr';
 import { item } from '../../../world/tables/items';
 import type { ShopItem } from '../../../world/tables/types';
 import type { Activity, ParkPlayer } from '../ParkPlayer';

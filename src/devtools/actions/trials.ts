@@ -3,7 +3,7 @@ import { Cfg } from '../../foundation/Cfg';
 import { GeneralRewardMuchDlg } from '../../park/home/GeneralRewardMuchDlg';
 import { SubscribeMsgMgr } from '../../social/SubscribeMsgMgr';
 import { DlgMgr } from '../../ui/DlgMgr';
-import { roadFlag } from '../../visitors/roads/CustomerRoadScene';
+import { roadFlag } from '../../walkers/roads/CustomerRoadScene';
 import { GMUtil } from '../GMUtil';
 import { GMHpHeightDlg } from '../trials/GMHpHeightDlg';
 import { GMShadowMakerDlg } from '../trials/GMShadowMakerDlg';

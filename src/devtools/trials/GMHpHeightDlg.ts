@@ -4,7 +4,7 @@ import { toNumber } from '../../foundation/values';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgLayer } from '../../ui/DlgLayer';
 import type { BonesAnim } from '../../ui/widgets/BonesAnim';
-import { AnimMgr } from '../../visitors/npc/AnimMgr';
+import { AnimMgr } from '../../walkers/AnimMgr';
 import { InputComponentWrapper } from './InputComponentWrapper';
 
 /** To find out how high above a vorn its life bar has to lie in a battle. */

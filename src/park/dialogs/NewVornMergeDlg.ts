@@ -5,7 +5,7 @@ import { Cfg } from '../../foundation/Cfg';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import type { BannerSettings } from '../../ui/HostedDlg';
-import { AnimMgr } from '../../visitors/npc/AnimMgr';
+import { AnimMgr } from '../../walkers/AnimMgr';
 import { MoneyBarDlg } from '../home/MoneyBarDlg';
 import { MergeMessageDlg } from './MergeMessageDlg';
 

@@ -6,7 +6,7 @@ import { collectionBuffSlot } from '../../data/services';
 import { TableServer } from '../../data/tables/TableServer';
 import { frameClock } from '../../foundation/FrameClock';
 import { TimeUtil } from '../../foundation/TimeUtil';
-import { CustomerRoad } from '../../visitors/roads/CustomerRoad';
+import { CustomerRoad } from '../../walkers/roads/CustomerRoad';
 import { openPark } from '../fixture';
 import { openHabitat } from './fixture';
 import { Habitat } from './Habitat';

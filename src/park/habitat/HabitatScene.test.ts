@@ -12,7 +12,7 @@ import { TouchInput } from '../../scene/TouchInput';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { type Binding3D, layer3DSlot } from '../../ui/services';
 import { UILoader } from '../../ui/UILoader';
-import { AnimMgr } from '../../visitors/npc/AnimMgr';
+import { AnimMgr } from '../../walkers/AnimMgr';
 import { ItemFly } from '../home/ItemFly';
 import { ParkVisibleController, ParkVisibleLevel } from '../ParkVisibleController';
 import { buildingScreenSlot, randomEventSlot } from '../services';

@@ -9,11 +9,11 @@ import { SceneDisplayComponent } from '../../scene/SceneDisplayComponent';
 import type { SceneNode } from '../../scene/SceneNode';
 import { ZOrder } from '../../scene/ZOrder';
 import { UIWrapperUtil } from '../../ui/UIWrapperUtil';
-import { AnimMgr } from '../../visitors/npc/AnimMgr';
-import { Npc } from '../../visitors/npc/Npc';
-import { NpcAIScene } from '../../visitors/npc/NpcAIScene';
-import { NpcData } from '../../visitors/npc/NpcData';
-import { NpcScene } from '../../visitors/npc/NpcScene';
+import { AnimMgr } from '../../walkers/AnimMgr';
+import { Npc } from '../../walkers/Npc';
+import { NpcAIScene } from '../../walkers/NpcAIScene';
+import { NpcData } from '../../walkers/NpcData';
+import { NpcScene } from '../../walkers/NpcScene';
 import { ShadowScene } from '../ShadowScene';
 
 /** Whoever has room for a vorn: a rectangle in the space in which the vorn's node is placed. */

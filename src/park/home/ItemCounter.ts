@@ -1,7 +1,7 @@
 import { ItemBag } from '../../data/items/ItemBag';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import { BigIntegerVorn } from '../../ui/widgets/BigIntegerVorn';
-import { AnimMgr } from '../../visitors/npc/AnimMgr';
+import { AnimMgr } from '../../walkers/AnimMgr';
 import { FlyItemType } from './ItemFly';
 import { homeDoorSlot } from './services';
 import { swell } from './swell';

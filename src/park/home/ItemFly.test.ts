@@ -6,7 +6,7 @@ import { GComponent } from '../../kit/GComponent';
 import { StorageEntry } from '../../link/store/StorageEntry';
 import { SoundMgr } from '../../platform/SoundMgr';
 import { pass } from '../../ui/fixture';
-import { AnimMgr } from '../../visitors/npc/AnimMgr';
+import { AnimMgr } from '../../walkers/AnimMgr';
 import { flyPlainly, openHome } from './fixture';
 import { FlyItemType, ItemFly } from './ItemFly';
 import type { MoneyBarDlg } from './MoneyBarDlg';

@@ -12,7 +12,7 @@ import { DlgMgr } from '../../ui/DlgMgr';
 import { StageLayer } from '../../ui/StageLayer';
 import { UIBase } from '../../ui/UIBase';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
-import { AnimMgr } from '../../visitors/npc/AnimMgr';
+import { AnimMgr } from '../../walkers/AnimMgr';
 import { FlyIcon, type Place, pick } from './FlyIcon';
 import { MoneyBarDlg } from './MoneyBarDlg';
 import { middleOf } from './middleOf';

@@ -14,7 +14,7 @@ import { DlgBase } from '../../ui/DlgBase';
 import { DlgLayer } from '../../ui/DlgLayer';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { BigIntegerVorn } from '../../ui/widgets/BigIntegerVorn';
-import { AnimMgr } from '../../visitors/npc/AnimMgr';
+import { AnimMgr } from '../../walkers/AnimMgr';
 import { VornPark } from '../VornPark';
 import { DiamondItemWrapper, MoneyItemWrapper } from './ItemCounter';
 import { FlyItemType, ItemFly } from './ItemFly';

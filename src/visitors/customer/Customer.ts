@@ -1,11 +1,11 @@
 import { Cfg } from '../../foundation/Cfg';
 import { Stack } from '../../foundation/ferrun/Stack';
 import { TimerServer } from '../../foundation/TimerServer';
-import { Avatar } from '../npc/Avatar';
-import { Npc } from '../npc/Npc';
-import { NpcComponent } from '../npc/NpcComponent';
-import type { CustomerRoad } from '../roads/CustomerRoad';
-import type { CustomerRoadNode } from '../roads/CustomerRoadNode';
+import { Avatar } from '../../walkers/Avatar';
+import { Npc } from '../../walkers/Npc';
+import { NpcComponent } from '../../walkers/NpcComponent';
+import type { CustomerRoad } from '../../walkers/roads/CustomerRoad';
+import type { CustomerRoadNode } from '../../walkers/roads/CustomerRoadNode';
 import { CustomerLogic } from './CustomerLogic';
 import { CustomerScene } from './CustomerScene';
 import { CustomerEmotion, CustomerState, CustomerUsage } from './kinds';

@@ -14,7 +14,7 @@ import { openPark } from '../../park/fixture';
 import { Gate } from '../../park/Gate';
 import type { VornPark } from '../../park/VornPark';
 import { pass } from '../../scene/fixture';
-import { Npc } from '../npc/Npc';
+import { Npc } from '../../walkers/Npc';
 import type { Customer } from './Customer';
 import { CustomerState, CustomerUsage } from './kinds';
 

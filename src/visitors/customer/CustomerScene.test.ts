@@ -13,8 +13,8 @@ import { ParkVisibleController, ParkVisibleLevel } from '../../park/ParkVisibleC
 import { type RandomEvent, type RandomEvents, randomEventSlot } from '../../park/services';
 import { VornPark } from '../../park/VornPark';
 import { pass } from '../../scene/fixture';
-import { Npc } from '../npc/Npc';
-import { CustomerRoadNode } from '../roads/CustomerRoadNode';
+import { Npc } from '../../walkers/Npc';
+import { CustomerRoadNode } from '../../walkers/roads/CustomerRoadNode';
 import { CustomerCryScene } from './bubbles/CustomerCryScene';
 import type { Customer } from './Customer';
 import { CustomerEmotion, CustomerState, CustomerUsage } from './kinds';

@@ -1,6 +1,6 @@
 import { TimerServer } from '../../foundation/TimerServer';
+import { Npc } from '../../walkers/Npc';
 import type { Customer } from '../customer/Customer';
-import { Npc } from '../npc/Npc';
 
 /** Makes a guest come: so many seconds from now, if somebody can come then. */
 export interface GuestPlan {

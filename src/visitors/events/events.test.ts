@@ -17,8 +17,8 @@ import { VornPark } from '../../park/VornPark';
 import { FreePromote, FreePromoteResult, FreePromoteWay } from '../../social/promotions/FreePromote';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { pass } from '../../ui/fixture';
+import { Npc } from '../../walkers/Npc';
 import type { Customer } from '../customer/Customer';
-import { Npc } from '../npc/Npc';
 import { RandomEventMgr } from './RandomEventMgr';
 import { EventRewardType, RandomEventRewardDlg } from './RandomEventRewardDlg';
 

@@ -5,10 +5,10 @@ import { ShadowScene } from '../../../park/ShadowScene';
 import { randomEventSlot } from '../../../park/services';
 import { SceneDisplayComponent } from '../../../scene/SceneDisplayComponent';
 import { ZOrder } from '../../../scene/ZOrder';
-import { AnimMgr } from '../../npc/AnimMgr';
-import { Npc } from '../../npc/Npc';
-import { NpcData } from '../../npc/NpcData';
-import { NpcScene } from '../../npc/NpcScene';
+import { AnimMgr } from '../../../walkers/AnimMgr';
+import { Npc } from '../../../walkers/Npc';
+import { NpcData } from '../../../walkers/NpcData';
+import { NpcScene } from '../../../walkers/NpcScene';
 import { CustomerUsage } from '../kinds';
 
 const shadowWidth = 50;

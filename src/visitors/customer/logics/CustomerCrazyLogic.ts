@@ -1,5 +1,5 @@
 import { VornPark } from '../../../park/VornPark';
-import { CustomerRoadNode } from '../../roads/CustomerRoadNode';
+import { CustomerRoadNode } from '../../../walkers/roads/CustomerRoadNode';
 import { CustomerLogic } from '../CustomerLogic';
 import { CustomerMoveToLogic } from './CustomerMoveToLogic';
 import { CustomerViewLogic } from './CustomerViewLogic';

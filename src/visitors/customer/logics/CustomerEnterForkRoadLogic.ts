@@ -1,7 +1,7 @@
 import { _Math } from '../../../foundation/_Math';
 import type { SMPar } from '../../../foundation/SMPar';
-import type { CustomerRoad, ForkRoad } from '../../roads/CustomerRoad';
-import { CustomerRoadNodeFlag } from '../../roads/CustomerRoadNode';
+import type { CustomerRoad, ForkRoad } from '../../../walkers/roads/CustomerRoad';
+import { CustomerRoadNodeFlag } from '../../../walkers/roads/CustomerRoadNode';
 import { CustomerLogic } from '../CustomerLogic';
 import { usualSpeed } from './CustomerMoveLogic';
 import { CustomerMoveNodeLogic } from './CustomerMoveNodeLogic';

@@ -1,5 +1,5 @@
 import { VornPark } from '../../../park/VornPark';
-import { CustomerRoadNode, CustomerRoadNodeFlag } from '../../roads/CustomerRoadNode';
+import { CustomerRoadNode, CustomerRoadNodeFlag } from '../../../walkers/roads/CustomerRoadNode';
 import { CustomerLogic } from '../CustomerLogic';
 import { CustomerMoveToLogic } from './CustomerMoveToLogic';
 

@@ -1,9 +1,9 @@
 import type { RangePar } from '../../../../world/tables/types';
 import { _Math } from '../../../foundation/_Math';
 import { SMPar } from '../../../foundation/SMPar';
-import { Npc } from '../../npc/Npc';
-import type { CustomerRoad } from '../../roads/CustomerRoad';
-import { CustomerRoadNode } from '../../roads/CustomerRoadNode';
+import { Npc } from '../../../walkers/Npc';
+import type { CustomerRoad } from '../../../walkers/roads/CustomerRoad';
+import { CustomerRoadNode } from '../../../walkers/roads/CustomerRoadNode';
 import type { Customer } from '../Customer';
 import { CustomerLogic } from '../CustomerLogic';
 import { CustomerCrazyLogic } from './CustomerCrazyLogic';

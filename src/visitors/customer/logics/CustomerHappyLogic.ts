@@ -1,5 +1,5 @@
 import { TimerServer } from '../../../foundation/TimerServer';
-import { AnimMgr } from '../../npc/AnimMgr';
+import { AnimMgr } from '../../../walkers/AnimMgr';
 import { Customer } from '../Customer';
 import { CustomerLogic } from '../CustomerLogic';
 import { CustomerEmotion } from '../kinds';

@@ -2,7 +2,7 @@ import type { SMPar } from '../../../foundation/SMPar';
 import { TimerServer } from '../../../foundation/TimerServer';
 import { Gate } from '../../../park/Gate';
 import { VornPark } from '../../../park/VornPark';
-import { CustomerRoadNode } from '../../roads/CustomerRoadNode';
+import { CustomerRoadNode } from '../../../walkers/roads/CustomerRoadNode';
 import { CustomerLogic } from '../CustomerLogic';
 import { CustomerMoveLogic } from './CustomerMoveLogic';
 

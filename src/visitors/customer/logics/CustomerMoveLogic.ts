@@ -2,8 +2,8 @@ import { Tween } from '../../../engine/time/Tween';
 import { _Math } from '../../../foundation/_Math';
 import { frameClock } from '../../../foundation/FrameClock';
 import { Handler } from '../../../foundation/Handler';
-import { AnimMgr } from '../../npc/AnimMgr';
-import type { CustomerRoadNode } from '../../roads/CustomerRoadNode';
+import { AnimMgr } from '../../../walkers/AnimMgr';
+import type { CustomerRoadNode } from '../../../walkers/roads/CustomerRoadNode';
 import { CustomerLogic } from '../CustomerLogic';
 
 /** Where somebody walks to, as it is seen on the screen. */

@@ -1,4 +1,4 @@
-import { CustomerRoadNode } from '../../roads/CustomerRoadNode';
+import { CustomerRoadNode } from '../../../walkers/roads/CustomerRoadNode';
 import { CustomerLogic } from '../CustomerLogic';
 import { CustomerMoveLogic } from './CustomerMoveLogic';
 

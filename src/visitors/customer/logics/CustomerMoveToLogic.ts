@@ -1,5 +1,5 @@
 import { _Math } from '../../../foundation/_Math';
-import { type CustomerRoadNode, CustomerRoadNodeFlag } from '../../roads/CustomerRoadNode';
+import { type CustomerRoadNode, CustomerRoadNodeFlag } from '../../../walkers/roads/CustomerRoadNode';
 import { CustomerLogic } from '../CustomerLogic';
 import { CustomerMoveNodeLogic } from './CustomerMoveNodeLogic';
 

@@ -1,7 +1,7 @@
 import type { VisitPars } from '../../../../world/tables/types';
 import { SMPar } from '../../../foundation/SMPar';
 import { VornPark } from '../../../park/VornPark';
-import { Npc } from '../../npc/Npc';
+import { Npc } from '../../../walkers/Npc';
 import { CustomerLogic } from '../CustomerLogic';
 import { CustomerState } from '../kinds';
 import { CustomerEnterLogic } from './CustomerEnterLogic';

@@ -1,5 +1,5 @@
-import { Npc } from '../../npc/Npc';
-import { CustomerRoadNode } from '../../roads/CustomerRoadNode';
+import { Npc } from '../../../walkers/Npc';
+import { CustomerRoadNode } from '../../../walkers/roads/CustomerRoadNode';
 import { CustomerLogic } from '../CustomerLogic';
 import { CustomerState } from '../kinds';
 import { CustomerCrazyLogic } from './CustomerCrazyLogic';

@@ -1,7 +1,7 @@
 import { _Math } from '../../../foundation/_Math';
 import type { SMPar } from '../../../foundation/SMPar';
-import type { ForkRoad, RoadSegment } from '../../roads/CustomerRoad';
-import { type CustomerRoadNode, CustomerRoadNodeFlag as Flag } from '../../roads/CustomerRoadNode';
+import type { ForkRoad, RoadSegment } from '../../../walkers/roads/CustomerRoad';
+import { type CustomerRoadNode, CustomerRoadNodeFlag as Flag } from '../../../walkers/roads/CustomerRoadNode';
 import { CustomerLogic } from '../CustomerLogic';
 import { CustomerEnterForkRoadLogic } from './CustomerEnterForkRoadLogic';
 import { usualSpeed } from './CustomerMoveLogic';

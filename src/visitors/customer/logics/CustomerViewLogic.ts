@@ -2,7 +2,7 @@ import { _Math } from '../../../foundation/_Math';
 import type { SMPar } from '../../../foundation/SMPar';
 import { TimerServer } from '../../../foundation/TimerServer';
 import { VornPark } from '../../../park/VornPark';
-import { AnimMgr } from '../../npc/AnimMgr';
+import { AnimMgr } from '../../../walkers/AnimMgr';
 import type { Customer } from '../Customer';
 import { CustomerLogic } from '../CustomerLogic';
 import { CustomerEmotion } from '../kinds';

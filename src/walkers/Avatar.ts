@@ -1,11 +1,11 @@
-import type { Animator3D } from '../../engine/three/Animator3D';
-import type { Node3D } from '../../engine/three/Node3D';
-import { TimerServer } from '../../foundation/TimerServer';
-import { TimeUtil } from '../../foundation/TimeUtil';
-import { ParkVisibleController } from '../../park/ParkVisibleController';
-import type { SceneNode } from '../../scene/SceneNode';
-import { ScenePlaceholder } from '../../scene/ScenePlaceholder';
-import { Res3DUtil } from '../../scene/three/Res3DUtil';
+import type { Animator3D } from '../engine/three/Animator3D';
+import type { Node3D } from '../engine/three/Node3D';
+import { TimerServer } from '../foundation/TimerServer';
+import { TimeUtil } from '../foundation/TimeUtil';
+import { ParkVisibleController } from '../park/ParkVisibleController';
+import type { SceneNode } from '../scene/SceneNode';
+import { ScenePlaceholder } from '../scene/ScenePlaceholder';
+import { Res3DUtil } from '../scene/three/Res3DUtil';
 import { NpcComponent } from './NpcComponent';
 import { NpcScene } from './NpcScene';
 

@@ -1,13 +1,13 @@
-import type { ShopItem } from '../../../world/tables/types';
-import { ItemBag } from '../../data/items/ItemBag';
-import { FuncData } from '../../data/records/FuncData';
-import { RpcServer } from '../../data/records/RpcServer';
-import { Cfg } from '../../foundation/Cfg';
-import { EventDispatcher } from '../../foundation/EventDispatcher';
-import { GameDataKey } from '../../foundation/storageKeys';
-import { TimeUtil } from '../../foundation/TimeUtil';
-import { StorageEntry } from '../../link/store/StorageEntry';
-import { FreePromote } from '../promotions/FreePromote';
+import type { ShopItem } from '../../world/tables/types';
+import { ItemBag } from '../data/items/ItemBag';
+import { FuncData } from '../data/records/FuncData';
+import { RpcServer } from '../data/records/RpcServer';
+import { Cfg } from '../foundation/Cfg';
+import { EventDispatcher } from '../foundation/EventDispatcher';
+import { GameDataKey } from '../foundation/storageKeys';
+import { TimeUtil } from '../foundation/TimeUtil';
+import { StorageEntry } from '../link/store/StorageEntry';
+import { FreePromote } from '../social/promotions/FreePromote';
 
 /** Knows what the shop has on sale, and how often and how soon each of it can be bought. */
 export class ShopMgr extends EventDispatcher {

@@ -1,11 +1,11 @@
-import type { AnimBase } from '../../data/tables/AnimTable';
-import { TableServer } from '../../data/tables/TableServer';
-import { Rect } from '../../foundation/Rect';
-import type { GObject } from '../../kit/GObject';
-import { SceneDisplayComponent } from '../../scene/SceneDisplayComponent';
-import type { SceneNode } from '../../scene/SceneNode';
-import { SkeletonAnimScene } from '../../scene/SkeletonAnimScene';
-import { Touchable } from '../../scene/Touchable';
+import type { AnimBase } from '../data/tables/AnimTable';
+import { TableServer } from '../data/tables/TableServer';
+import { Rect } from '../foundation/Rect';
+import type { GObject } from '../kit/GObject';
+import { SceneDisplayComponent } from '../scene/SceneDisplayComponent';
+import type { SceneNode } from '../scene/SceneNode';
+import { SkeletonAnimScene } from '../scene/SkeletonAnimScene';
+import { Touchable } from '../scene/Touchable';
 import { AnimMgr } from './AnimMgr';
 import type { Npc } from './Npc';
 

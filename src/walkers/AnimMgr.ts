@@ -1,4 +1,4 @@
-import { EventDispatcher } from '../../foundation/EventDispatcher';
+import { EventDispatcher } from '../foundation/EventDispatcher';
 
 /** Names the actions that the figures know, and tells how rewards fly. */
 export class AnimMgr extends EventDispatcher {

@@ -1,6 +1,6 @@
-import { NpcType } from '../../data/kinds';
-import { type NpcBase, NpcUsage } from '../../data/tables/NpcBase';
-import type { SceneNode } from '../../scene/SceneNode';
+import { NpcType } from '../data/kinds';
+import { type NpcBase, NpcUsage } from '../data/tables/NpcBase';
+import type { SceneNode } from '../scene/SceneNode';
 
 const standardSize = 100;
 

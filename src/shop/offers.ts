@@ -1,13 +1,13 @@
-import type { ShopItem } from '../../../world/tables/types';
-import { ItemBag } from '../../data/items/ItemBag';
-import { Player } from '../../data/player/Player';
-import { TableServer } from '../../data/tables/TableServer';
-import { Cfg } from '../../foundation/Cfg';
-import { ttt } from '../../foundation/text';
-import type { GObject } from '../../kit/GObject';
-import { ItemFly } from '../../park/home/ItemFly';
-import { MessageTip } from '../../ui/dialogs/MessageTip';
-import type { Promote } from '../promotions/FreePromote';
+import type { ShopItem } from '../../world/tables/types';
+import { ItemBag } from '../data/items/ItemBag';
+import { Player } from '../data/player/Player';
+import { TableServer } from '../data/tables/TableServer';
+import { Cfg } from '../foundation/Cfg';
+import { ttt } from '../foundation/text';
+import type { GObject } from '../kit/GObject';
+import { ItemFly } from '../park/home/ItemFly';
+import type { Promote } from '../social/promotions/FreePromote';
+import { MessageTip } from '../ui/dialogs/MessageTip';
 
 /** The reward point that pays for an offer, by the type of what it sells. */
 const rewardPoints: Record<string, string | undefined> = {

@@ -1,11 +1,11 @@
-import { Cfg } from '../../foundation/Cfg';
-import type { GObject } from '../../kit/GObject';
-import type { UiList } from '../../kit/UiList';
-import { ParkVisibleLevel } from '../../park/ParkVisibleController';
-import { DlgBase, SystemCtrl } from '../../ui/DlgBase';
-import type { BannerSettings } from '../../ui/HostedDlg';
-import { guideSlot } from '../../ui/services';
-import { UIDocker } from '../../ui/UIDocker';
+import { Cfg } from '../foundation/Cfg';
+import type { GObject } from '../kit/GObject';
+import type { UiList } from '../kit/UiList';
+import { ParkVisibleLevel } from '../park/ParkVisibleController';
+import { DlgBase, SystemCtrl } from '../ui/DlgBase';
+import type { BannerSettings } from '../ui/HostedDlg';
+import { guideSlot } from '../ui/services';
+import { UIDocker } from '../ui/UIDocker';
 import { ShopItemWrapper } from './ShopItemWrapper';
 import { ShopMgr } from './ShopMgr';
 

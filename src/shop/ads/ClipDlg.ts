@@ -6,7 +6,7 @@ import { ttt } from '../../foundation/text';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgLayer } from '../../ui/DlgLayer';
 import { DlgMgr } from '../../ui/DlgMgr';
-import { AnimMgr } from '../../visitors/npc/AnimMgr';
+import { AnimMgr } from '../../walkers/AnimMgr';
 
 const secondsToWatch = 3;
 /** How far the actor walks. */

@@ -1,5 +1,5 @@
-import type { NpcType } from '../../data/kinds';
-import { EventDispatcher } from '../../foundation/EventDispatcher';
+import type { NpcType } from '../data/kinds';
+import { EventDispatcher } from '../foundation/EventDispatcher';
 import type { Npc } from './Npc';
 import type { NpcData } from './NpcData';
 

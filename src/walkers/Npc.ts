@@ -1,9 +1,9 @@
-import type { NpcType } from '../../data/kinds';
-import type { NpcBase } from '../../data/tables/NpcBase';
-import { EventDispatcher } from '../../foundation/EventDispatcher';
-import { FreeList } from '../../foundation/ferrun/FreeList';
-import { format_string } from '../../foundation/text';
-import type { SceneNode } from '../../scene/SceneNode';
+import type { NpcType } from '../data/kinds';
+import type { NpcBase } from '../data/tables/NpcBase';
+import { EventDispatcher } from '../foundation/EventDispatcher';
+import { FreeList } from '../foundation/ferrun/FreeList';
+import { format_string } from '../foundation/text';
+import type { SceneNode } from '../scene/SceneNode';
 import { Avatar } from './Avatar';
 import { NpcComponent } from './NpcComponent';
 import { NpcData } from './NpcData';

@@ -1,10 +1,10 @@
-import type { AiMachine, AiState } from '../../../world/tables/types';
-import type { Rect } from '../../foundation/Rect';
-import { SceneNodeComponent } from '../../scene/SceneNodeComponent';
-import { SMActCreator } from '../ai/SMActCreator';
-import { SMAI } from '../ai/SMAI';
-import type { ActionCallback, AIActPar, SMProxy } from '../ai/SMProxy';
+import type { AiMachine, AiState } from '../../world/tables/types';
+import type { Rect } from '../foundation/Rect';
+import { SceneNodeComponent } from '../scene/SceneNodeComponent';
 import { AnimMgr } from './AnimMgr';
+import { SMActCreator } from './ai/SMActCreator';
+import { SMAI } from './ai/SMAI';
+import type { ActionCallback, AIActPar, SMProxy } from './ai/SMProxy';
 import { NpcScene } from './NpcScene';
 
 /** What the machine waits for. */
