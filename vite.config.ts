@@ -12,7 +12,7 @@ export default defineConfig({
     include: ['pixi.js', 'three', 'pako'],
   },
   build: {
-    target: 'es2022',
+    target: ['es2022', 'safari15'],
     chunkSizeWarningLimit: 2000,
   },
 });

@@ -21,7 +21,7 @@ export async function buildPackage(outDir: string, input = 'src/mainPageless.ts'
     logLevel: 'warn',
     define: { 'import.meta.env.VITE_RESOURCES': JSON.stringify(process.env.VITE_RESOURCES ?? '') },
     build: {
-      target: 'es2022',
+      target: ['es2022', 'safari15'],
       modulePreload: false,
       outDir,
       emptyOutDir: true,

@@ -1,4 +1,5 @@
 import type { Input } from '../text/Input';
+import { Event } from '../tree/Event';
 import { stage } from '../tree/Stage';
 
 /** What the player types into while a field has the focus. */
@@ -36,19 +37,25 @@ export class PageTextEditor implements TextEditor {
       if (key.key === 'Enter' && !field.multiline && !key.isComposing) element.blur();
     });
     this._box.append(element);
+    stage.on(Event.RESIZE, this, this._follow, [field]);
     element.focus();
   }
 
   close(): void {
     const element = this._element;
     this._element = null;
+    stage.off(Event.RESIZE, this, this._follow);
     element?.remove();
+  }
+
+  private _follow(field: Input): void {
+    if (this._element) this._place(this._element, field);
   }
 
   private _place(element: HTMLElement, field: Input): void {
     const { screenScale, screenArea } = stage;
     const line = field._placeLines()[0];
-    const start = field.localToGlobal(0, field.multiline ? 0 : (line?.y ?? 0));
+    const start = field.localToGlobal(0, 0);
     const end = field.localToGlobal(field.width, 0);
     const scale = ((end.x - start.x) / (field.width || 1)) * screenScale;
     const lineHeight = field.measureFullHeight(field.fontSize, field.bold);
@@ -58,10 +65,12 @@ export class PageTextEditor implements TextEditor {
       left: `${screenArea.x + start.x * screenScale}px`,
       top: `${screenArea.y + start.y * screenScale}px`,
       width: px(field.width),
-      height: px(field.multiline ? field.height : lineHeight),
+      height: px(field.height),
       boxSizing: 'border-box',
       margin: '0',
-      padding: '0',
+      padding: field.multiline
+        ? '0'
+        : `${px(line?.y ?? 0)} 0 ${px(Math.max(0, field.height - lineHeight - (line?.y ?? 0)))}`,
       border: 'none',
       outline: 'none',
       resize: 'none',

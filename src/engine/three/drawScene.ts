@@ -36,6 +36,9 @@ function shareWith(pixi: WebGLRenderer): Shared {
     const three = new ThreeRenderer({ canvas: pixi.canvas, context: pixi.gl as WebGL2RenderingContext }) as Drawer;
     three.autoClear = false;
     three.setTransparentSort(inQueue);
+    // Both make their state anew when a lost context comes back, three.js last: pixi must not trust what it had set.
+    const canvas = pixi.canvas as unknown as EventTarget;
+    canvas.addEventListener('webglcontextrestored', () => pixi.resetState());
     shared.set(pixi, (pair = { three, surface: new WebGLRenderTarget(1, 1) }));
   }
   return pair;
