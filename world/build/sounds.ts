@@ -3,9 +3,8 @@ import { type SoundDef, soundAddress } from '../format/sound';
 import type { Output } from './output';
 import { elsewhere } from './threads';
 
-/** Music is soft: half the rate halves the download, and nobody hears it. */
-const musicRate = 22050;
-const callRate = 44100;
+/** Nothing here rings above 10 kHz, so half the usual rate is enough, and halves the download. */
+const rate = 22050;
 
 /** Writes the sounds; they are computed anew only when the modules that make them change. */
 export async function makeSounds(sounds: readonly SoundDef[], fingerprint: string, output: Output): Promise<void> {
@@ -17,7 +16,7 @@ export async function makeSounds(sounds: readonly SoundDef[], fingerprint: strin
 export async function soundFile(name: string): Promise<Uint8Array> {
   const { sounds } = await import('../sounds/index');
   const sound = sounds.find((one) => one.name === name) as SoundDef;
-  return sound.loops ? mp3(sound.render(musicRate), musicRate) : wav(sound.render(callRate), callRate);
+  return (sound.loops ? mp3 : wav)(sound.render(rate), rate);
 }
 
 const toWords = (samples: Float32Array) =>
@@ -26,7 +25,7 @@ const toWords = (samples: Float32Array) =>
 /** Samples in a frame at this rate, and how many the encoder itself puts before the first. */
 const frame = 576;
 const encoderDelay = 576;
-const kilobits = 56;
+const kilobits = 48;
 
 /**
  * One channel of a piece that starts over without a gap. It is packed with what comes before and after it when it loops; a
@@ -35,10 +34,12 @@ const kilobits = 56;
 export function mp3(samples: Float32Array, rate: number): Buffer {
   const words = toWords(samples);
   const around = frame * 3;
-  const turn = new Int16Array(words.length + around * 2);
+  // Firefox leaves out four frames at most, and the encoder adds some of its own.
+  const behind = frame * 2;
+  const turn = new Int16Array(words.length + around + behind);
   turn.set(words.subarray(-around));
   turn.set(words, around);
-  turn.set(words.subarray(0, around), around + words.length);
+  turn.set(words.subarray(0, behind), around + words.length);
   const encoder = new Mp3Encoder(1, rate, kilobits);
   const packed = Buffer.concat([encoder.encodeBuffer(turn), encoder.flush()].map((part) => Buffer.from(part)));
 

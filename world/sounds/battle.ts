@@ -53,7 +53,7 @@ const rolls: Note[] = [7, 15, 23, 31].flatMap((bar) =>
   [2, 2.5, 3, 3.25, 3.5, 3.75].map((beat, i) => ({
     at: bar * 4 + beat,
     beats: 0.25,
-    pitch: 150 - i * 8,
+    pitch: 200 - i * 10,
     force: 0.4 + i * 0.09,
   })),
 );
@@ -63,12 +63,12 @@ export const battle: Piece = {
   beats: bars.length * 4,
   wet: 0.24,
   voices: [
-    { instrument: marimba, volume: 0.62, notes: [...line(cheeky, 32), ...line(chase, 64), ...gallop] },
-    { instrument: flute, volume: 0.5, notes: line(horn, 96) },
-    { instrument: uke, volume: 0.4, notes: stabs },
-    { instrument: bass, volume: 0.62, notes: prowl },
-    { instrument: drum, volume: 0.62, notes: [...beats([1, 0, 0, 0.5, 0.9, 0, 0.35, 0], 74), ...rolls] },
-    { instrument: woodblock, volume: 0.4, notes: beats([0, 0, 1, 0, 0, 0, 0.8, 0.5], 980, 8) },
-    { instrument: shaker, volume: 0.24, notes: beats([0.6, 0.4, 1, 0.4, 0.6, 0.4, 1, 0.5], 1) },
+    { instrument: marimba, volume: 0.52, notes: [...line(cheeky, 32), ...line(chase, 64), ...gallop] },
+    { instrument: flute, volume: 0.45, notes: line(horn, 96) },
+    { instrument: uke, volume: 0.44, notes: stabs },
+    { instrument: bass, volume: 0.3, notes: prowl },
+    { instrument: drum, volume: 0.6, notes: [...beats([1, 0, 0, 0.5, 0.9, 0, 0.35, 0], 120), ...rolls] },
+    { instrument: woodblock, volume: 0.65, notes: beats([0, 0, 1, 0, 0, 0, 0.8, 0.5], 980, 8) },
+    { instrument: shaker, volume: 0.42, notes: beats([0.6, 0.4, 1, 0.4, 0.6, 0.4, 1, 0.5], 1) },
   ],
 };

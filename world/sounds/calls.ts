@@ -1,160 +1,155 @@
-import { bass, bells, drum, flute, kalimba, marimba } from './instruments';
+import { bass, bells, disc, drum, flute, kalimba, marimba, woodblock } from './instruments';
 import { pitchOf } from './score';
-import { fadeOut, highPass, lowPass, noise, resonator, room, settle, Tape } from './tape';
+import { finish, highPass, lowPass, noise, resonator, room, Tape } from './tape';
 
-/** How loud everything is that happens; tables turn it down further. */
-const level = 0.2;
+/**
+ * What the park answers. Every note is one of f, g, a, c and d, which go with all the music. The more often something is heard,
+ * the softer and shorter it is; tables play all of it at the same volume, since the game has only one for everything.
+ */
 
-const finish = (tape: Tape, wanted = level) => fadeOut(settle(tape.samples, tape.rate, wanted), tape.rate);
-
-/** A knuckle on soft wood. */
+/** A fingertip on a wooden bead. */
 export function click(rate: number): Float32Array {
-  const tape = new Tape(rate, 0.12);
+  const tape = new Tape(rate, 0.09);
   const finger = noise(5);
-  const wood = [resonator(430, 60, rate), resonator(1120, 130, rate)];
-  tape.add(0, 0.12, (time) => {
-    const touch = finger() * Math.exp(-time / 0.003);
-    return (
-      wood[0](touch) * 3 + wood[1](touch) * 1.4 + Math.sin(Math.PI * 2 * 430 * time) * 0.12 * Math.exp(-time / 0.016)
-    );
-  });
-  return finish(tape, 0.09);
+  const skin = lowPass(2400, rate);
+  woodblock(tape, 0, pitchOf('f5'), 0, 0.7);
+  woodblock(tape, 0, pitchOf('c6'), 0, 0.5);
+  tape.add(0, 0.02, (time) => skin(finger()) * Math.exp(-time / 0.002) * 0.5);
+  return finish(tape, 0.075);
 }
 
-/** One coin of many: short, since a dozen may land in half a second. */
+/** One coin of many: it touches another one, and rings. */
 export function coin(rate: number): Float32Array {
-  const tape = new Tape(rate, 0.34);
-  bells(tape, 0, pitchOf('b5'), 0, 0.4);
-  bells(tape, 0.045, pitchOf('e6'), 0, 0.7);
-  return finish(tape, 0.13);
+  const tape = new Tape(rate, 0.32);
+  disc(tape, 0, pitchOf('c6'), 0, 0.4);
+  disc(tape, 0.04, pitchOf('f6'), 0, 0.8);
+  return finish(tape, 0.08);
 }
 
-/** Iron on stone. */
+/** A stone's own tone when something hits it: `pitches` in hertz, and for how many seconds it is hit. */
+function knock(tape: Tape, at: number, pitches: readonly number[], touch: number, force: number): void {
+  const grit = noise(Math.round(at * 1000) + pitches[0]);
+  const stone = pitches.map((pitch) => resonator(pitch, pitch * 0.07, tape.rate));
+  tape.add(at, touch * 4 + 0.06, (time) => {
+    const hit = grit() * Math.exp(-time / touch);
+    return stone.reduce((sum, ring, i) => sum + ring(hit) / (i + 1), 0) * force * 3;
+  });
+}
+
+/** A chisel bites: more stone than iron. */
 export function chisel(rate: number): Float32Array {
-  const tape = new Tape(rate, 0.24);
-  const grit = noise(11);
-  const thin = highPass(2200, rate);
-  tape.add(0, 0.24, (time) => {
-    const iron = [2350, 3720, 5480].reduce(
-      (sum, pitch, i) => sum + Math.sin(Math.PI * 2 * pitch * time) * Math.exp(-time / (0.05 - i * 0.012)),
-      0,
-    );
-    const stone = Math.sin(Math.PI * 2 * 210 * time * Math.exp(-time * 3)) * Math.exp(-time / 0.035);
-    return iron * 0.34 + stone * 0.18 + thin(grit()) * 0.6 * Math.exp(-time / 0.012);
-  });
-  return finish(tape);
+  const tape = new Tape(rate, 0.2);
+  knock(tape, 0, [620, 1130, 1900], 0.008, 1);
+  disc(tape, 0.002, pitchOf('a6'), 0, 0.07);
+  knock(tape, 0.055, [1500, 2300], 0.002, 0.3);
+  knock(tape, 0.09, [1850, 2700], 0.002, 0.18);
+  return finish(tape, 0.075);
 }
 
-/** A stone falls apart: the crack, the weight of it, and what trickles after. */
+/** A stone falls apart: the crack, the weight of it, and pebbles that roll away. */
 export function crumble(rate: number): Float32Array {
-  const tape = new Tape(rate, 0.75);
+  const tape = new Tape(rate, 0.6);
   const rubble = noise(23);
-  const dull = lowPass(1700, rate);
-  const rough = resonator(620, 320, rate);
-  drum(tape, 0, 88, 0, 0.8);
-  tape.add(0, 0.4, (time) => {
-    const dust = rubble() * Math.exp(-time / 0.07);
-    return dull(dust) * 1.1 + rough(dust) * 2.2;
-  });
+  const dust = lowPass(1500, rate);
+  const dry = highPass(300, rate);
+  drum(tape, 0, 190, 0, 0.3);
+  knock(tape, 0, [410, 730, 1240], 0.012, 1);
+  tape.add(0, 0.4, (time) => dry(dust(rubble())) * Math.exp(-time / 0.06) * 0.5);
   const fall = noise(31);
-  for (let i = 0; i < 11; i += 1) {
-    const at = 0.07 + i * 0.045 + Math.abs(fall()) * 0.03;
-    const pitch = 700 + Math.abs(fall()) * 1500;
-    const hit = resonator(pitch, 150, rate);
-    const grain = noise(40 + i);
-    tape.add(at, 0.06, (time) => hit(grain() * Math.exp(-time / 0.004)) * 4 * (1 - i / 13));
+  for (let i = 0; i < 9; i += 1) {
+    const at = 0.06 + i * 0.04 + Math.abs(fall()) * 0.03;
+    knock(tape, at, [800 + Math.abs(fall()) * 900], 0.003, 0.6 * (1 - i / 11));
   }
-  return finish(tape);
+  return finish(tape, 0.1);
 }
 
-/** A young voice: a tone that slides, shaped by a small mouth that opens. */
-function chirp(tape: Tape, at: number, seconds: number, pitches: readonly number[], force: number): void {
-  const { rate } = tape;
-  const mouth = [resonator(1000, 700, rate), resonator(2500, 600, rate)];
+/**
+ * A young vorn's voice: it begins with closed lips and a purr, slides from one pitch to the next, and sings the last one. A
+ * round tone, hardly anything above 3000 hertz: it is to be sweet, not shrill.
+ */
+function chirp(tape: Tape, at: number, seconds: number, notes: string, force: number): void {
+  const pitches = notes.split(' ').map(pitchOf);
+  const breath = noise(pitches.length * 7);
+  const throat = resonator(1900, 700, tape.rate);
   let phase = 0;
   tape.add(at, seconds, (time) => {
-    const way = (time / seconds) * (pitches.length - 1);
-    const step = Math.min(pitches.length - 2, Math.floor(way));
-    const glide = (1 - Math.cos((way - step) * Math.PI)) / 2;
-    const pitch = pitches[step] + (pitches[step + 1] - pitches[step]) * glide;
-    phase += (pitch * (1 + 0.018 * Math.sin(Math.PI * 2 * 17 * time))) / rate;
-    const throat = 2 * (phase % 1) - 1;
-    const breath = Math.sin((time / seconds) * Math.PI) ** 0.6;
-    return (mouth[0](throat) * 2.4 + mouth[1](throat) * 1.1 + Math.sin(phase * Math.PI * 2) * 0.45) * breath * force;
+    const way = time / seconds;
+    const along = Math.min(0.999, way * 1.25) * (pitches.length - 1);
+    const step = Math.floor(along);
+    const glide = (1 - Math.cos((along - step) * Math.PI)) / 2;
+    const pitch = pitches[step] * (pitches[step + 1] / pitches[step]) ** glide;
+    phase += (Math.PI * 2 * pitch * (1 + 0.012 * way * Math.sin(Math.PI * 2 * 7 * time))) / tape.rate;
+    const open = Math.sin(Math.PI * way ** 0.8);
+    const tone = Math.sin(phase) + 0.5 * open * Math.sin(phase * 2) + 0.2 * open ** 2 * Math.sin(phase * 3);
+    const purr = 1 - 0.6 * Math.exp(-time / 0.07) * (0.5 + 0.5 * Math.sin(Math.PI * 2 * 31 * time));
+    return (tone + throat(breath()) * 0.25) * purr * open ** 0.7 * force;
   });
 }
 
 /** The shell cracks three times, and somebody says hello. */
 export function hatch(rate: number): Float32Array {
-  const tape = new Tape(rate, 1.25);
-  for (const [i, at] of [0, 0.11, 0.19].entries()) {
-    const crack = noise(70 + i);
-    const shell = resonator(1500 + i * 420, 260, rate);
-    tape.add(at, 0.07, (time) => shell(crack() * Math.exp(-time / 0.005)) * 3.4);
-  }
-  chirp(tape, 0.34, 0.24, [430, 760, 640], 0.5);
-  chirp(tape, 0.64, 0.34, [520, 930, 1020, 700], 0.6);
-  room(tape, 0.25);
-  return finish(tape);
+  const tape = new Tape(rate, 1.15);
+  for (const [i, at] of [0, 0.1, 0.17].entries())
+    knock(tape, at, [1000 + i * 260, 2100 + i * 300], 0.004, 0.5 + i * 0.15);
+  chirp(tape, 0.28, 0.22, 'c5 f5 a5', 0.5);
+  chirp(tape, 0.54, 0.4, 'f5 c6 d6 a5', 0.6);
+  room(tape, 0.2);
+  return finish(tape, 0.15);
 }
 
-/** Notes one after the other, the last one with its octave. */
-function rise(tape: Tape, notes: string, gap: number): void {
-  const all = notes.split(' ');
-  for (const [i, note] of all.entries()) {
-    marimba(tape, i * gap, pitchOf(note), 0, 0.62);
-    kalimba(tape, i * gap, pitchOf(note) * (i === all.length - 1 ? 2 : 1), 0, 0.45);
+/** Notes one after the other, on wood and iron. */
+function run(tape: Tape, notes: string, gap: number, force = 0.5): void {
+  for (const [i, note] of notes.split(' ').entries()) {
+    marimba(tape, i * gap, pitchOf(note), 0, force);
+    kalimba(tape, i * gap, pitchOf(note), 0, force * 0.7);
   }
 }
 
 /** Up the stairs, and a look from the top. */
 export function levelUp(rate: number): Float32Array {
-  const tape = new Tape(rate, 1.9);
-  rise(tape, 'c5 e5 g5 c6', 0.095);
-  for (const note of ['e5', 'g5', 'c6']) kalimba(tape, 0.5, pitchOf(note), 0, 0.42);
-  for (let i = 0; i < 6; i += 1)
-    bells(tape, 0.56 + i * 0.07, pitchOf(['g6', 'c7', 'e7', 'g6', 'c7', 'e7'][i]), 0, 0.1 - i * 0.012);
-  room(tape, 0.4);
-  return finish(tape);
+  const tape = new Tape(rate, 1.25);
+  run(tape, 'f5 g5 a5 c6', 0.07);
+  for (const note of ['a5', 'c6', 'f6']) kalimba(tape, 0.3, pitchOf(note), 0, 0.45);
+  for (const [i, note] of ['c7', 'f6', 'a6'].entries()) bells(tape, 0.38 + i * 0.07, pitchOf(note), 0, 0.1);
+  room(tape, 0.3);
+  return finish(tape, 0.14);
 }
 
-/** Something for you. */
+/** Something for you. Nothing but a fifth: several at once stay in tune. */
 export function reward(rate: number): Float32Array {
-  const tape = new Tape(rate, 1.3);
-  rise(tape, 'g5 d6', 0.11);
-  for (const note of ['b4', 'd5', 'g5']) kalimba(tape, 0.11, pitchOf(note), 0, 0.34);
-  bells(tape, 0.24, pitchOf('g6'), 0, 0.14);
-  room(tape, 0.36);
-  return finish(tape);
+  const tape = new Tape(rate, 0.75);
+  run(tape, 'f5 c6', 0.08);
+  bells(tape, 0.08, pitchOf('c7'), 0, 0.1);
+  room(tape, 0.25);
+  return finish(tape, 0.11);
 }
 
 /** Three quick ones and a long one: the fight is won. */
 export function win(rate: number): Float32Array {
-  const tape = new Tape(rate, 2.1);
+  const tape = new Tape(rate, 1.9);
   for (const at of [0, 0.13, 0.26]) {
-    marimba(tape, at, pitchOf('g4'), 0, 0.5);
-    drum(tape, at, 110, 0, 0.25);
+    for (const note of ['c5', 'a5']) marimba(tape, at, pitchOf(note), 0, 0.4);
+    drum(tape, at, 220, 0, 0.2);
   }
-  drum(tape, 0.39, 82, 0, 0.7);
-  bass(tape, 0.39, pitchOf('c3'), 0.5, 0.3);
-  for (const note of ['c5', 'e5', 'g5']) marimba(tape, 0.39, pitchOf(note), 0, 0.45);
-  flute(tape, 0.39, pitchOf('g5'), 0.2, 0.2);
-  flute(tape, 0.65, pitchOf('c6'), 0.6, 0.25);
-  for (const [i, note] of ['c6', 'e6', 'g6', 'c7'].entries()) bells(tape, 0.65 + i * 0.07, pitchOf(note), 0, 0.12);
-  room(tape, 0.4);
-  return finish(tape);
+  drum(tape, 0.39, 160, 0, 0.5);
+  bass(tape, 0.39, pitchOf('f3'), 0.6, 0.2);
+  for (const note of ['f5', 'a5', 'c6']) marimba(tape, 0.39, pitchOf(note), 0, 0.45);
+  flute(tape, 0.39, pitchOf('c6'), 0.18, 0.2);
+  flute(tape, 0.62, pitchOf('f6'), 0.55, 0.2);
+  for (const [i, note] of ['f6', 'a6', 'c7'].entries()) bells(tape, 0.62 + i * 0.07, pitchOf(note), 0, 0.12);
+  room(tape, 0.35);
+  return finish(tape, 0.15);
 }
 
 /** Down the stairs, each step more tired, and a soft landing: no harm done. */
 export function lose(rate: number): Float32Array {
-  const tape = new Tape(rate, 1.9);
-  for (const [i, note] of ['e5', 'd5', 'c5'].entries()) {
-    marimba(tape, i * (0.17 + i * 0.02), pitchOf(note), 0, 0.55 - i * 0.08);
+  const tape = new Tape(rate, 1.6);
+  for (const [i, note] of ['c6', 'a5', 'g5'].entries()) {
+    marimba(tape, i * (0.17 + i * 0.02), pitchOf(note), 0, 0.5 - i * 0.06);
     flute(tape, i * (0.17 + i * 0.02), pitchOf(note) / 2, 0.1, 0.16);
   }
-  for (const note of ['a3', 'c4', 'e4']) kalimba(tape, 0.66, pitchOf(note), 0, 0.45);
-  bass(tape, 0.66, pitchOf('a2'), 0.35, 0.22);
-  drum(tape, 0.66, 70, 0, 0.25);
-  room(tape, 0.36);
-  return finish(tape);
+  for (const note of ['f4', 'd5', 'f5']) kalimba(tape, 0.66, pitchOf(note), 0, 0.4);
+  bass(tape, 0.66, pitchOf('b2b'), 0.35, 0.16);
+  room(tape, 0.3);
+  return finish(tape, 0.12);
 }

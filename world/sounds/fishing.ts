@@ -3,15 +3,15 @@ import { line, type Note, type Piece } from './score';
 
 /** On the water, in three: broken chords like small waves, and a flute from the other shore. Thirty-two bars. */
 type Chord = readonly [root: string, a: string, b: string, c: string, d: string];
-const G: Chord = ['g2', 'd4', 'g4', 'b4', 'd5'];
-const Em: Chord = ['e2', 'b3', 'e4', 'g4', 'b4'];
-const C: Chord = ['c2', 'c4', 'e4', 'g4', 'd5'];
-const D: Chord = ['d2', 'a3', 'd4', 'f4#', 'a4'];
-const Bm: Chord = ['b2', 'b3', 'd4', 'f4#', 'a4'];
-const Am: Chord = ['a2', 'a3', 'c4', 'e4', 'g4'];
+const Bb: Chord = ['b2b', 'f4', 'b4b', 'd5', 'f5'];
+const Gm: Chord = ['g2', 'd4', 'g4', 'b4b', 'd5'];
+const Eb: Chord = ['e2b', 'e4b', 'g4', 'b4b', 'f5'];
+const F: Chord = ['f2', 'c4', 'f4', 'a4', 'c5'];
+const Dm: Chord = ['d3', 'd4', 'f4', 'a4', 'c5'];
+const Cm: Chord = ['c3', 'c4', 'e4b', 'g4', 'b4b'];
 
-const calm = [G, Em, C, D, G, Bm, C, D];
-const deep = [Em, Bm, C, G, Am, Em, C, D];
+const calm = [Bb, Gm, Eb, F, Bb, Dm, Eb, F];
+const deep = [Gm, Dm, Eb, Bb, Cm, Gm, Eb, F];
 const bars = [...calm, ...calm, ...deep, ...calm];
 
 const waves = bars.flatMap(([, a, b, c, d], bar) =>
@@ -23,8 +23,8 @@ const waves = bars.flatMap(([, a, b, c, d], bar) =>
 );
 const roots = bars.flatMap(([root], bar) => line(`${root}*2.5 -/2`, bar * 3));
 
-const song = 'd5*2 b4 | g4*3 | e5*1.5 d5/2 c5 | a4*3 | b4*2 d5 | f5#*2 e5 | e5 d5 c5 | a4*2 - |';
-const answer = 'b4*2 e5 | d5*3 | c5*1.5 e5/2 g5 | d5*3 | c5*2 e5 | b4*2 g4 | a4 c5 e5 | d5*2 - |';
+const song = 'f5*2 d5 | b4b*3 | g5*1.5 f5/2 e5b | c5*3 | d5*2 f5 | a5*2 g5 | g5 f5 e5b | c5*2 - |';
+const answer = 'd5*2 g5 | f5*3 | e5b*1.5 g5/2 b5b | f5*3 | e5b*2 g5 | d5*2 b4b | c5 e5b g5 | f5*2 - |';
 
 /** Drops that fall off the line, each bar elsewhere. */
 const drops: Note[] = bars.flatMap((chord, bar) => {
@@ -38,8 +38,8 @@ export const fishing: Piece = {
   wet: 0.5,
   voices: [
     { instrument: kalimba, volume: 0.4, notes: waves },
-    { instrument: flute, volume: 0.5, notes: [...line(song, 24), ...line(answer, 48), ...line(song, 72, 0.85)] },
-    { instrument: bass, volume: 0.42, notes: roots },
-    { instrument: bells, volume: 0.2, notes: drops },
+    { instrument: flute, volume: 0.42, notes: [...line(song, 24), ...line(answer, 48), ...line(song, 72, 0.85)] },
+    { instrument: bass, volume: 0.26, notes: roots },
+    { instrument: bells, volume: 0.5, notes: drops },
   ],
 };

@@ -57,7 +57,8 @@ export const marimba = struck(
 export const kalimba = struck(
   [
     [1, 1, 1],
-    [2.01, 0.1, 0.7],
+    [1.003, 0.25, 0.9],
+    [2.01, 0.18, 0.7],
     [5.43, 0.16, 0.16],
     [8.7, 0.06, 0.06],
   ],
@@ -73,13 +74,20 @@ export const bells = struck(
   0.6,
 );
 
-/** A round bass that gives way as soon as its note is over. */
+/**
+ * A plucked bass. Small loudspeakers leave out its lowest partials; from the others the ear still makes up the note. It gives
+ * way as soon as its note is over.
+ */
 export const bass: Instrument = (tape, at, pitch, length, force) => {
-  tape.add(at, length + 0.25, (time) => {
+  const partials = [1, 0.7, 0.5, 0.36, 0.2, 0.1].map((share, i) => ({
+    share,
+    tone: ring(pitch * (i + 1), 1.4 / (i + 1), tape.rate),
+  }));
+  tape.add(at, length + 0.4, (time) => {
+    let body = 0;
+    for (const { share, tone } of partials) body += tone() * share;
     const held = time < length ? 1 : Math.exp(-(time - length) / 0.06);
-    const body =
-      Math.sin(tau * pitch * time) + 0.42 * Math.sin(tau * pitch * 2 * time) + 0.18 * Math.sin(tau * pitch * 3 * time);
-    return body * force * held * attack(time, 0.012) * (0.55 + 0.45 * Math.exp(-time / 0.35));
+    return body * force * held * attack(time, 0.006);
   });
 };
 
@@ -116,7 +124,7 @@ export const flute: Instrument = (tape, at, pitch, length, force) => {
   const air = noise(Math.round(pitch));
   const pipe = resonator(pitch * 2, pitch * 0.5, tape.rate);
   let phase = 0;
-  tape.add(at, length + 0.3, (time) => {
+  tape.add(at, length + 0.6, (time) => {
     const held = time < length ? attack(time, 0.09) : Math.exp(-(time - length) / 0.09);
     const sway = 1 + 0.005 * Math.sin(tau * 4.6 * time) * attack(time, 0.6);
     phase += (tau * pitch * sway) / tape.rate;
@@ -132,20 +140,27 @@ export const shaker: Instrument = (tape, at, _pitch, _length, force) => {
   tape.add(at, 0.14, (time) => thin(grains()) * force * 4 * attack(time, 0.018) * Math.exp(-time / 0.028));
 };
 
-/** A hand drum: its skin gives way and comes back. */
+/** A hand drum: its skin gives way and comes back. The slap is what a phone gives of it. */
 export const drum: Instrument = (tape, at, pitch, _length, force) => {
   const hand = noise(Math.round(at * 131) + 9);
-  const dull = lowPass(900, tape.rate);
+  const dull = lowPass(1600, tape.rate);
   let phase = 0;
   tape.add(at, 0.7, (time) => {
     phase += (tau * pitch * (1 + 0.7 * Math.exp(-time / 0.03))) / tape.rate;
-    return (
-      (Math.sin(phase) * Math.exp(-time / 0.16) + dull(hand()) * 0.9 * Math.exp(-time / 0.014)) *
-      force *
-      attack(time, 0.001)
-    );
+    const skin = Math.sin(phase) * Math.exp(-time / 0.14) + 0.4 * Math.sin(phase * 2.14) * Math.exp(-time / 0.07);
+    return (skin + dull(hand()) * 1.6 * Math.exp(-time / 0.016)) * force * attack(time, 0.001);
   });
 };
+
+/** Small, thin and round, as coins are: over at once, since a dozen may land in half a second. */
+export const disc = struck(
+  [
+    [1, 1, 1],
+    [2.31, 0.35, 0.6],
+    [3.87, 0.22, 0.35],
+  ],
+  0.16,
+);
 
 export const woodblock = struck(
   [

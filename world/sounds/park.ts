@@ -1,82 +1,97 @@
-import { bass, kalimba, marimba, shaker, uke } from './instruments';
+import { bass, drum, flute, kalimba, marimba, shaker, uke, woodblock } from './instruments';
 import { line, type Note, type Piece } from './score';
 
 /**
- * A stroll through the park: an easy tune with long breaths, a second part that looks up, and the tune again with company.
- * Four times eight bars.
+ * A stroll through the park. The tune is two steps, a hop and a look back. It is told twice, by the thumbs and by the flute; the
+ * rest of the way is for looking at things. Whoever comes in hears four bars first in which it is only tried.
  */
-const tune =
-  'a4 c5/2 d5/2 c5 - | f5/2 d5/2 c5 a4 - | b4b/2 c5/2 d5 f5 d5 | c5*2 -*2 |' +
-  'a4 c5/2 d5/2 f5 - | e5/2 d5/2 c5 e5 - | d5/2 c5/2 b4b/2 a4/2 g4 b4b |';
-const open = 'a4/2 g4*1.5 -*2';
-const closed = 'g4/2 f4*1.5 -*2';
+type Chord = readonly [root: string, low: string, middle: string, high: string];
+const F: Chord = ['f3', 'c4', 'f4', 'a4'];
+const FonA: Chord = ['a2', 'c4', 'f4', 'a4'];
+const ConE: Chord = ['e3', 'c4', 'e4', 'g4'];
+const Dm: Chord = ['d3', 'c4', 'f4', 'a4'];
+const Bb: Chord = ['b2b', 'd4', 'f4', 'a4'];
+const BbonF: Chord = ['f3', 'd4', 'f4', 'b4b'];
+const Gm: Chord = ['g2', 'd4', 'f4', 'b4b'];
+const Am: Chord = ['a2', 'c4', 'e4', 'g4'];
+const C: Chord = ['c3', 'd4', 'g4', 'b4b'];
 
-const second =
-  'd5*1.5 f5/2 g5 f5 | e5 g5 -*2 | c5*1.5 e5/2 a5 g5 | f5*2 -*2 |' +
-  'b4b d5/2 g5/2 f5 d5 | c5 e5/2 g5/2 e5*2 | f5/2 e5/2 c5/2 a4/2 c5*2 | - g4/2 a4/2 b4b/2 c5/2 d5/2 e5/2';
+const gate = [F, BbonF, F, C];
+const path = [F, ConE, Dm, Bb, FonA, Gm, C, F];
+const pond = [Bb, Am, Gm, F, Bb, C, Dm, C];
+const bars = [...gate, ...path, ...path, ...pond, ...gate, ...path];
+/** Where the parts begin, in beats. */
+const [first, second, water, rest, homeward] = [4, 12, 20, 28, 32].map((bar) => bar * 4);
 
-/** What joins in the last time, below the tune. */
-const company =
-  'f4 a4/2 b4b/2 a4 - | d5/2 b4b/2 a4 f4 - | g4/2 a4/2 b4b d5 b4b | e4*2 g4/2 a4/2 g4 |' +
-  'f4 a4/2 b4b/2 d5 - | c5/2 a4/2 a4 c5 - | b4b/2 a4/2 g4/2 f4/2 e4 g4 | e4/2 c4*1.5 -*2';
+/** Somebody tries the first notes, at the gate. */
+const hum = '-*6 f5/2 -/2 g5 | -*5 f5/2 -/2 g5/2 c6*1.5';
 
-type Chord = readonly [root: string, fifth: string, ...notes: string[]];
-const F: Chord = ['f2', 'c3', 'a3', 'c4', 'f4'];
-const Dm: Chord = ['d2', 'a2', 'a3', 'd4', 'f4'];
-const Bb: Chord = ['b2b', 'f2', 'b3b', 'd4', 'f4'];
-const C: Chord = ['c3', 'g2', 'g3', 'c4', 'e4'];
-const C7: Chord = ['c3', 'g2', 'b3b', 'c4', 'e4'];
-const Am: Chord = ['a2', 'e2', 'a3', 'c4', 'e4'];
-const Gm: Chord = ['g2', 'd3', 'g3', 'b3b', 'd4'];
+const steps =
+  'f5/2 -/2 g5/2 c6*1.5 - | - a5/2 g5/2 e5/2 g5*1.5 | d5/2 -/2 e5/2 a5*1.5 - | - f5/2 d5/2 c5/2 d5*1.5 |' +
+  'f5/2 -/2 g5/2 c6*1.5 - | - b5b/2 a5/2 g5/2 d5*1.5 |';
+const arrives = 'c5/2 d5/2 f5 g5/2 d5*1.5 | f5*2 -*2';
+const looksUp = 'c5/2 d5/2 f5 a5/2 g5*1.5 | - a5/2 c6/2 f5*2';
 
-const begin = [F, Dm, Bb, C, F, Am];
-const home = [...begin, C7, F];
-const bars = [...begin, Bb, C, ...home, Bb, C, Am, Dm, Gm, C, F, C7, ...home];
+const reeds =
+  'd5*3 -/2 c5/2 | e5*3 - | d5*1.5 b4b/2 g4*2 | a4*3 - | f5*3 -/2 e5/2 | g5*3 - | a5*1.5 g5/2 f5 d5 | e5*2 c5*2';
+/** What hops about between the reeds. */
+const frogs = '-*6 c6/2 a5/2 g5 | -*6 a5/2 f5/2 g5 | -*6 d6/2 c6/2 g5 | -*6 e5/2 g5/2 b5b';
 
-const each = (draw: (chord: Chord, bar: number) => Note[]) => bars.flatMap((chord, bar) => draw(chord, bar));
+const tired = 'f5/2 -/2 g5/2 c6*1.5 - | -*4 | d5/2 -/2 e5/2 a5*1.5 - | -*4 | f5/2 -/2 g5/2 c6*1.5 -';
+const echo = '-*5.5 a5/2 g5*2 | -*5.5 f5/2 d5*2 | -*5.5 d5/2 b5b*2 | a5*1.5 g5/2 d5*2 | c5*3 -';
 
-/** Broken chords that rock; every fourth bar they rest on their way. */
-const rocking = each(([, , low, middle, high], bar) => {
-  const figure =
-    bar % 4 === 3
-      ? `${low}/2 ${middle}/2 ${high} ${middle}*2`
-      : `${low}/2 ${high}/2 ${middle}/2 ${high}/2 ${low}/2 ${high}/2 ${middle}/2 ${high}/2`;
-  return line(figure, bar * 4, 0.8);
+const each = (from: number, to: number, draw: (chord: Chord, bar: number) => string, force = 1) =>
+  bars.flatMap((chord, bar) => (bar * 4 < from || bar * 4 >= to ? [] : line(draw(chord, bar), bar * 4, force)));
+const end = bars.length * 4;
+
+/** Three, three and two: it rocks, but never marches. By the pond it hardly moves. */
+const rocking = each(0, end, ([, low, middle, high], bar) => {
+  if (bar * 4 >= water && bar * 4 < rest) return `${low}*1.5 ${middle}*1.5 ${high}`;
+  return bar % 2 ? `${low} -/2 ${high}*1.5 ${middle}` : `${low} ${middle}/2 ${high} ${low}/2 ${middle}/2 ${high}/2`;
 });
 
-const strums = each(([, , ...notes], bar) => {
+const strum = ([, ...notes]: Chord, bar: number) => {
   const chord = notes.join('+');
-  return bar < 8 ? [] : line(`- ${chord}/2 -/2 - ${chord}/2 ${bar % 2 ? `${chord}/2` : '-/2'}`, bar * 4, 0.8);
-});
+  return bar % 2 ? `- ${chord}/2 -*1.5 ${chord}/2 ${chord}/2` : `- ${chord}/2 -*1.5 ${chord}`;
+};
 
-const roots = each(([root, fifth], bar) =>
-  line(bar % 4 === 3 ? `${root}*3 -` : `${root}*1.5 -/2 ${fifth}*1.5 ${root}/2`, bar * 4),
-);
+const roots = each(0, end, ([root], bar) => (bar % 2 ? `${root}*2.5 -/2 ${root}` : `${root}*3 -`));
 
-const seeds = bars.flatMap((_, bar) =>
-  bar < 4
-    ? []
-    : Array.from(
-        { length: 8 },
-        (_, i): Note => ({ at: bar * 4 + i / 2, beats: 0.5, pitch: 1, force: [0.5, 0.3, 1, 0.35][i % 4] }),
-      ),
-);
+const beats = (from: number, to: number, pattern: readonly number[], pitch: number): Note[] =>
+  Array.from({ length: (to - from) * 2 }, (_, i) => ({
+    at: from + i / 2,
+    beats: 0.5,
+    pitch,
+    force: pattern[i % pattern.length],
+  })).filter(({ force }) => force);
 
 export const park: Piece = {
   tempo: 92,
-  beats: bars.length * 4,
-  swing: 0.05,
-  wet: 0.32,
+  beats: end,
+  swing: 0.07,
+  wet: 0.3,
   voices: [
     {
       instrument: kalimba,
-      volume: 0.62,
-      notes: [...line(tune + open), ...line(tune + closed, 32), ...line(tune + closed, 96)],
+      volume: 0.46,
+      notes: [
+        ...line(hum, 0, 0.7),
+        ...line(steps + arrives, first),
+        ...line(frogs, water, 0.6),
+        ...line(hum, rest, 0.6),
+      ],
     },
-    { instrument: marimba, volume: 0.74, notes: [...line(second, 64), ...line(company, 96, 0.55)] },
-    { instrument: marimba, volume: 0.24, notes: rocking },
-    { instrument: uke, volume: 0.36, notes: strums },
-    { instrument: bass, volume: 0.5, notes: roots },
-    { instrument: shaker, volume: 0.2, notes: seeds },
+    {
+      instrument: flute,
+      volume: 0.32,
+      notes: [...line(steps + looksUp, second), ...line(reeds, water), ...line(echo, homeward)],
+    },
+    { instrument: marimba, volume: 0.66, notes: line(tired, homeward) },
+    { instrument: marimba, volume: 0.5, notes: rocking },
+    { instrument: uke, volume: 0.36, notes: [...each(second, rest, strum, 0.8), ...each(homeward, end, strum, 0.7)] },
+    { instrument: bass, volume: 0.28, notes: roots },
+    { instrument: drum, volume: 0.38, notes: beats(second, rest, [1, 0, 0, 0.6, 0, 0, 0.8, 0], 170) },
+    { instrument: woodblock, volume: 0.55, notes: beats(water, rest, [0, 0, 1, 0, 0, 0.6, 0, 0], 740) },
+    { instrument: shaker, volume: 0.4, notes: beats(second, rest, [0.5, 0.3, 1, 0.35], 1) },
   ],
 };

@@ -57,7 +57,7 @@ export interface Piece {
 export const secondsOf = ({ tempo, beats }: Piece) => (beats * 60) / tempo;
 
 /** How loud music is; it lies below everything that happens. */
-const musicLevel = 0.085;
+const musicLevel = 0.062;
 
 /** Plays a piece that goes round without a seam. Players are never quite together, nor equally strong. */
 export function perform(piece: Piece, rate: number): Float32Array {

@@ -58,23 +58,29 @@ export function resonator(frequency: number, width: number, rate: number): (samp
   };
 }
 
+/** Seconds that an echo of the room needs to die away. */
+const lingering = 1.1;
+
 /**
- * A small wooden room: echoes that grow denser and darker. A loop is run through it twice, so that its beginning hears the
- * end of the round before.
+ * A small wooden room: echoes that grow denser and darker. It answers nothing deep, which would only blur. A loop is run
+ * through it twice, so that its beginning hears the end of the round before.
  */
 export function room(tape: Tape, wet: number, loops = false): void {
   const { samples, rate } = tape;
-  const combs = [0.0297, 0.0371, 0.0411, 0.0437].map((seconds) => ({
-    line: new Float32Array(Math.round(seconds * rate)),
-    at: 0,
-    dark: lowPass(3200, rate),
+  const delay = (seconds: number) => ({ line: new Float32Array(Math.round(seconds * rate)), at: 0 });
+  const combs = [0.0293, 0.0323, 0.0359, 0.0389, 0.0421, 0.0457].map((seconds) => ({
+    ...delay(seconds),
+    dark: lowPass(4200, rate),
+    back: 0.001 ** (seconds / lingering),
   }));
-  const passes = [0.005, 0.0017].map((seconds) => ({ line: new Float32Array(Math.round(seconds * rate)), at: 0 }));
-  const echo = (input: number): number => {
+  const passes = [0.0127, 0.0083, 0.0051, 0.0019].map(delay);
+  const high = highPass(300, rate);
+  const echo = (sample: number): number => {
+    const input = high(sample);
     let sum = 0;
     for (const comb of combs) {
       const heard = comb.line[comb.at];
-      comb.line[comb.at] = input + comb.dark(heard) * 0.78;
+      comb.line[comb.at] = input + comb.dark(heard) * comb.back;
       comb.at = (comb.at + 1) % comb.line.length;
       sum += heard;
     }
@@ -85,18 +91,18 @@ export function room(tape: Tape, wet: number, loops = false): void {
       pass.at = (pass.at + 1) % pass.line.length;
       sum = heard + mixed * 0.6;
     }
-    return sum * 0.25;
+    return sum * 0.2;
   };
   const dry = samples.slice();
   if (loops) for (const sample of dry.subarray(Math.max(0, dry.length - rate * 3))) echo(sample);
   for (let i = 0; i < dry.length; i += 1) samples[i] = dry[i] + echo(dry[i]) * wet;
 }
 
-/** How loud an ear finds the loudest stretch of `window` seconds: deep notes count less. */
+/** How loud an ear finds the loudest stretch of `window` seconds, on a phone: its speaker gives nothing deep. */
 export function loudness(samples: Float32Array, rate: number, window: number): number {
-  const ear = highPass(180, rate);
+  const speaker = [highPass(350, rate), highPass(350, rate)];
   const length = Math.min(samples.length, Math.round(window * rate));
-  const power = Float64Array.from(samples, (sample) => ear(sample) ** 2);
+  const power = Float64Array.from(samples, (sample) => speaker[1](speaker[0](sample)) ** 2);
   let sum = 0;
   let most = 0;
   for (let i = 0; i < power.length; i += 1) {
@@ -117,9 +123,15 @@ export function settle(samples: Float32Array, rate: number, wanted: number, wind
   });
 }
 
-/** Takes the click off a cut-off end. */
-export function fadeOut(samples: Float32Array, rate: number, seconds = 0.03): Float32Array {
-  const count = Math.round(seconds * rate);
-  for (let i = 0; i < count; i += 1) samples[samples.length - 1 - i] *= i / count;
-  return samples;
+/**
+ * Brings a short sound to its loudness, without the depths that only take room from the rest, and lets it go gently: a ring
+ * that is cut off sounds choked.
+ */
+export function finish(tape: Tape, wanted: number): Float32Array {
+  const samples = settle(tape.samples.map(highPass(130, tape.rate)), tape.rate, wanted);
+  const first = Math.round(samples.length * 0.6);
+  const rest = samples.length - first;
+  return samples.map((sample, i) =>
+    i < first ? sample : sample * Math.cos(((i - first + 1) / rest) * (Math.PI / 2)) ** 2,
+  );
 }

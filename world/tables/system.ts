@@ -2,8 +2,12 @@ import { effectFile, itemPicture, musicFile, soundFile, ui } from '../names';
 import { item } from './items';
 import type { ConfigSections, FlyConfig } from './types';
 
-const sound = (name: string, vol = 1) => ({ url: soundFile(name), vol });
-const music = (name: string) => ({ url: musicFile(name), vol: 0.5 });
+/**
+ * The volume of one effect becomes that of all others, also of those that still ring. So it is the same for all; how loud each
+ * is lies in its file.
+ */
+const sound = (name: string) => ({ url: soundFile(name), vol: 1 });
+const music = (name: string) => ({ url: musicFile(name), vol: 0.6 });
 
 /** Effects by name. What each is for stands beside the art. */
 const effects = [
@@ -67,7 +71,7 @@ export const system: Pick<
   | 'ReportCfg'
 > = {
   SystemCfg: {
-    btnClickSound: sound('click', 0.7),
+    btnClickSound: sound('click'),
     versionCode: 1,
     innerResRootUrl: '',
     outerResRootUrl: '',
@@ -115,14 +119,15 @@ export const system: Pick<
     battleBg: music('battle'),
     fishBg: music('fishing'),
     createVorn: sound('hatch'),
-    lvUpSound: sound('levelup', 0.9),
-    rewardSound: sound('reward', 0.8),
-    moneyIncrease: sound('coin', 0.5),
-    digStone: sound('chisel', 0.8),
-    breakStone: sound('break', 0.9),
+    lvUpSound: sound('levelup'),
+    rewardSound: sound('reward'),
+    moneyIncrease: sound('coin'),
+    digStone: sound('chisel'),
+    breakStone: sound('break'),
     battleWin: sound('win'),
     battleLose: sound('lose'),
-    setting: { trafficCtrlDur: 0.1, trafficCtrlNum: 3 },
+    // A dozen coins land in a third of a second, and the sound of the gift comes with the last one.
+    setting: { trafficCtrlDur: 0.03, trafficCtrlNum: 3 },
   },
   ParticleCfg: {
     Camera: { default: { size: 1280, pos: { x: 0, y: 0, z: 100 }, color: '#000000' } },

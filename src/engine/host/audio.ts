@@ -35,24 +35,28 @@ export interface AudioOut {
   play(clip: Clip, options: VoiceOptions): Voice;
 }
 
+/** Seconds between two beginnings of the same sound: exactly together they would only be louder, until they break. */
+const spacing = 0.05;
+
 /** Events that let a page make itself heard. A finger's touch counts when it ends. */
 const gestures = ['mousedown', 'pointerup', 'touchend', 'keydown'] as const;
 
 class BrowserAudio implements AudioOut {
   onWake: (() => void) | null = null;
-  private _touched = navigator.userActivation?.hasBeenActive ?? false;
   private _context: AudioContext | null = null;
   // Decoding must not wait for the first touch, which the real context does.
   private readonly _decoder = new OfflineAudioContext(1, 1, 44100);
+  /** When each sound began last. */
+  private readonly _beginnings = new WeakMap<Clip, number>();
 
   constructor() {
     document.addEventListener('visibilitychange', this._changeView);
-    if (this._touched) return;
-    for (const type of gestures) window.addEventListener(type, this._firstTouch, { capture: true });
+    for (const type of gestures) window.addEventListener(type, this._wake, { capture: true });
+    if (navigator.userActivation?.hasBeenActive) this._wake();
   }
 
   get awake(): boolean {
-    return this._touched && !document.hidden;
+    return this._context?.state === 'running' && !document.hidden;
   }
 
   decode(bytes: ArrayBuffer, done: (clip: Clip | null) => void): void {
@@ -63,24 +67,27 @@ class BrowserAudio implements AudioOut {
   }
 
   play(clip: Clip, options: VoiceOptions): Voice {
-    this._context ??= new AudioContext();
-    if (this.awake) void this._context.resume();
-    return new BrowserVoice(this._context, clip as AudioBuffer, options);
+    this._context ??= this._makeContext();
+    const at = Math.max(this._context.currentTime, (this._beginnings.get(clip) ?? -spacing) + spacing);
+    this._beginnings.set(clip, at);
+    return new BrowserVoice(this._context, clip as AudioBuffer, at, options);
   }
 
-  private _firstTouch = () => {
-    for (const type of gestures) window.removeEventListener(type, this._firstTouch, { capture: true });
-    this._touched = true;
-    this.onWake?.();
+  private _makeContext(): AudioContext {
+    const context = new AudioContext();
+    context.onstatechange = () => this.awake && this.onWake?.();
+    return context;
+  }
+
+  /** Not every touch may start sound (on an iPhone a swipe may not), and a phone call ends it: each one tries again. */
+  private _wake = () => {
+    this._context ??= this._makeContext();
+    if (this._context.state !== 'running' && !document.hidden) this._context.resume().catch(() => {});
   };
 
   private _changeView = () => {
-    if (!this.awake) {
-      void this._context?.suspend();
-      return;
-    }
-    void this._context?.resume();
-    this.onWake?.();
+    if (document.hidden) void this._context?.suspend();
+    else if (this._context) this._wake();
   };
 }
 
@@ -92,6 +99,7 @@ class BrowserVoice implements Voice {
   constructor(
     private readonly _context: AudioContext,
     private readonly _clip: AudioBuffer,
+    at: number,
     options: VoiceOptions,
   ) {
     this._gain = _context.createGain();
@@ -105,8 +113,8 @@ class BrowserVoice implements Voice {
       options.ended();
     };
     this._source.connect(this._gain);
-    this._source.start(0, options.from);
-    this._began = _context.currentTime - options.from;
+    this._source.start(at, options.from);
+    this._began = at - options.from;
   }
 
   get volume(): number {
@@ -118,7 +126,7 @@ class BrowserVoice implements Voice {
   }
 
   get position(): number {
-    return (this._context.currentTime - this._began) % this._clip.duration;
+    return Math.max(0, this._context.currentTime - this._began) % this._clip.duration;
   }
 
   stop(): void {

@@ -1,5 +1,5 @@
 import type { ChildDef, ComponentDef, TransitionDef } from '../../format/screen';
-import { ui } from '../../names';
+import { soundFile, ui } from '../../names';
 import { bubble, image, picture, stretch } from '../pieces/index';
 
 const root = (prop: 'scaleX' | 'scaleY', keys: readonly (readonly [at: number, value: number])[]) => ({
@@ -58,6 +58,7 @@ const holder: ComponentDef = {
           [0.28, 1],
         ]),
       ],
+      sounds: [{ at: 0, sound: soundFile('hop') }],
     },
   ],
 };

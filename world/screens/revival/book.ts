@@ -1,5 +1,5 @@
 import type { ComponentDef, PageLook } from '../../format/screen';
-import { img, ui, vornPicture } from '../../names';
+import { img, soundFile, ui, vornPicture } from '../../names';
 import { framedList, hand, heading, image, line, picture, redDot, signAt } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
@@ -54,6 +54,7 @@ const pictureCell: ComponentDef = {
           ],
         })),
       ],
+      sounds: [{ at: 0, sound: soundFile('egg_open') }],
     },
   ],
 };

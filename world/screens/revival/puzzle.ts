@@ -1,7 +1,7 @@
 import type { FossilKind } from '../../art/fossils/sizes';
 import { skeletonPicture, skeletonSize, skeletonSlots } from '../../art/fossils/skeleton';
 import type { ChildDef, ComponentDef } from '../../format/screen';
-import { fossilPicture, ui } from '../../names';
+import { fossilPicture, soundFile, ui } from '../../names';
 import { boneless, nameOf, ordinary, type Species, skeleton, species, vornId } from '../../tables/species';
 import { anchor, brightFigure, button, hand, image, picture, popup } from '../pieces/index';
 import type { ScreenStates } from '../states';
@@ -31,6 +31,7 @@ const slot: ComponentDef = {
           { at: 0.36, value: 1 },
         ],
       })),
+      sounds: [{ at: 0.12, sound: soundFile('hop') }],
     },
   ],
 };
