@@ -87,4 +87,6 @@ export const glyphPicture = (set: GlyphSet, letter: string) => `${set}_${letter}
 /** Files that particles and sounds are asked for by. */
 export const effectFile = (effect: string) => `effect/${effect}.json`;
 export const soundFile = (sound: string) => `sound/${sound}.wav`;
+/** The ways in which a frequent sound is played. */
+export const takeNames = (sound: string) => [sound, `${sound}_2`, `${sound}_3`];
 export const musicFile = (music: string) => `sound/${music}.mp3`;

@@ -208,7 +208,9 @@ export class laya_entry {
     Platform.inst.setProgress(100);
     ShareUtil.init();
     if (Platform.inst.getLocalStorage('console', false)) LogDlg.open(true);
-    const { trafficCtrlDur, trafficCtrlNum } = Cfg.SoundCfg.setting;
+    const { takes, setting } = Cfg.SoundCfg;
+    const { trafficCtrlDur, trafficCtrlNum } = setting;
+    SoundManager.setTakes(takes);
     SoundManager.trafficCtrlDur = trafficCtrlDur;
     SoundManager.trafficCtrlNum = trafficCtrlNum * (Platform.isIOS ? 1 : 2);
     Stat.start(step.GameInit);

@@ -16,9 +16,9 @@ function thud(tape: Tape, at: number, pitch: number, force: number): void {
   });
 }
 
-export function blow(rate: number): Float32Array {
+export function blow(rate: number, take = 0): Float32Array {
   const tape = new Tape(rate, 0.2);
-  thud(tape, 0, 190, 0.8);
+  thud(tape, 0, [190, 178, 204][take], 0.8);
   return finish(tape, 0.08);
 }
 

@@ -8,21 +8,21 @@ import { finish, highPass, lowPass, noise, resonator, room, Tape } from './tape'
  */
 
 /** A fingertip on a wooden bead. */
-export function click(rate: number): Float32Array {
+export function click(rate: number, take = 0): Float32Array {
   const tape = new Tape(rate, 0.09);
-  const finger = noise(5);
+  const finger = noise(5 + take);
   const skin = lowPass(2400, rate);
-  woodblock(tape, 0, pitchOf('f5'), 0, 0.7);
-  woodblock(tape, 0, pitchOf('c6'), 0, 0.5);
+  woodblock(tape, 0, pitchOf('f5'), 0, [0.7, 0.62, 0.74][take]);
+  woodblock(tape, 0, pitchOf('c6'), 0, [0.5, 0.58, 0.4][take]);
   tape.add(0, 0.02, (time) => skin(finger()) * Math.exp(-time / 0.002) * 0.5);
   return finish(tape, 0.075);
 }
 
-/** One coin of many: it touches another one, and rings. */
-export function coin(rate: number): Float32Array {
+/** One coin of many: it touches another one, and rings. Several in a row hum a little. */
+export function coin(rate: number, take = 0): Float32Array {
   const tape = new Tape(rate, 0.32);
-  disc(tape, 0, pitchOf('c6'), 0, 0.4);
-  disc(tape, 0.04, pitchOf('f6'), 0, 0.8);
+  disc(tape, 0, pitchOf(['c6', 'd6', 'c6'][take]), 0, 0.4);
+  disc(tape, 0.04, pitchOf(['f6', 'g6', 'a6'][take]), 0, 0.8);
   return finish(tape, 0.08);
 }
 
@@ -37,9 +37,10 @@ function knock(tape: Tape, at: number, pitches: readonly number[], touch: number
 }
 
 /** A chisel bites: more stone than iron. */
-export function chisel(rate: number): Float32Array {
+export function chisel(rate: number, take = 0): Float32Array {
   const tape = new Tape(rate, 0.2);
-  knock(tape, 0, [620, 1130, 1900], 0.008, 1);
+  const stone = [620, 1130, 1900].map((pitch) => pitch * [1, 0.93, 1.06][take]);
+  knock(tape, 0, stone, 0.008, 1);
   disc(tape, 0.002, pitchOf('a6'), 0, 0.07);
   knock(tape, 0.055, [1500, 2300], 0.002, 0.3);
   knock(tape, 0.09, [1850, 2700], 0.002, 0.18);
@@ -47,15 +48,15 @@ export function chisel(rate: number): Float32Array {
 }
 
 /** A stone falls apart: the crack, the weight of it, and pebbles that roll away. */
-export function crumble(rate: number): Float32Array {
+export function crumble(rate: number, take = 0): Float32Array {
   const tape = new Tape(rate, 0.6);
-  const rubble = noise(23);
+  const rubble = noise(23 + take);
   const dust = lowPass(1500, rate);
   const dry = highPass(300, rate);
   drum(tape, 0, 190, 0, 0.3);
   knock(tape, 0, [410, 730, 1240], 0.012, 1);
   tape.add(0, 0.4, (time) => dry(dust(rubble())) * Math.exp(-time / 0.06) * 0.5);
-  const fall = noise(31);
+  const fall = noise(31 + take);
   for (let i = 0; i < 9; i += 1) {
     const at = 0.06 + i * 0.04 + Math.abs(fall()) * 0.03;
     knock(tape, at, [800 + Math.abs(fall()) * 900], 0.003, 0.6 * (1 - i / 11));

@@ -1,4 +1,5 @@
 import type { SoundDef } from '../format/sound';
+import { takeNames } from '../names';
 import { battle } from './battle';
 import { block, blow, heal, heavyBlow, swish } from './blows';
 import { chisel, click, coin, crumble, hatch, levelUp, lose, reward, win } from './calls';
@@ -15,20 +16,24 @@ const music = (name: string, piece: Piece): SoundDef => ({
 
 const call = (name: string, render: SoundDef['render']): SoundDef => ({ name: `sound/${name}`, render });
 
+/** What is heard hundreds of times is played in several ways; the tables say which belong together. */
+const takes = (name: string, render: (rate: number, take: number) => Float32Array): SoundDef[] =>
+  takeNames(name).map((one, take) => call(one, (rate) => render(rate, take)));
+
 export const sounds: SoundDef[] = [
   music('park', park),
   music('battle', battle),
   music('fishing', fishing),
-  call('click', click),
-  call('coin', coin),
-  call('chisel', chisel),
-  call('break', crumble),
+  ...takes('click', click),
+  ...takes('coin', coin),
+  ...takes('chisel', chisel),
+  ...takes('break', crumble),
   call('hatch', hatch),
   call('levelup', levelUp),
   call('reward', reward),
   call('win', win),
   call('lose', lose),
-  call('blow', blow),
+  ...takes('blow', blow),
   call('blow_heavy', heavyBlow),
   call('swish', swish),
   call('block', block),

@@ -110,3 +110,10 @@ it('gives a new effect volume to effects that are playing and to later ones, not
   SoundManager.setSoundVolume(0.1, 'b.wav');
   expect(sounding.map((voice) => voice.volume)).toEqual([1, 0.3, 0.1]);
 });
+
+it('plays a frequent sound in turns of its takes', () => {
+  SoundManager.setTakes([['coin.wav', 'coin_2.wav']]);
+  const heard = [1, 2, 3].map(() => SoundManager.playSound('coin.wav')!.url);
+  SoundManager.setTakes();
+  expect(heard).toEqual(['coin.wav', 'coin_2.wav', 'coin.wav']);
+});

@@ -27,6 +27,8 @@ export class SoundManager {
   /** Extensions of the effects that this host can play; null for all. */
   static effectTypes: readonly string[] | null = null;
 
+  /** For each sound that is played in several ways, the ones that follow, in turns. */
+  private static _takes = new Map<string, string[]>();
   /** Clock readings of the recent starts, oldest first. */
   private static readonly _soundQ: number[] = [];
   private static readonly _effects = new Set<Channel>();
@@ -94,7 +96,7 @@ export class SoundManager {
       return null;
     }
     const options = { volume: this._soundVolume, loops, from: startTime, complete, patient: false };
-    const channel = new Channel(url, options, () => this._effects.delete(channel));
+    const channel = new Channel(this._nextTake(url), options, () => this._effects.delete(channel));
     this._effects.add(channel);
     this._start(channel);
     return channel;
@@ -113,6 +115,11 @@ export class SoundManager {
     audioOut().onWake = () => this._music?.begin();
     this._start(channel);
     return channel;
+  }
+
+  /** Each list names one sound in several ways: whoever asks for the first hears the next one. */
+  static setTakes(lists: readonly string[][] = []): void {
+    this._takes = new Map(lists.map((list) => [list[0], [...list]]));
   }
 
   static stopMusic(): void {
@@ -142,6 +149,16 @@ export class SoundManager {
   private static _applyMuting(): void {
     if (this._music) this._music.muted = this._muted || this._musicMuted;
     if (this._muted || this._soundMuted) this.stopAllSound();
+  }
+
+  /** The take after it is fetched by then, since the first use of a file would come late. */
+  private static _nextTake(url: string): string {
+    const takes = this._takes.get(url);
+    if (!takes) return url;
+    const take = takes.shift()!;
+    takes.push(take);
+    if (!loader.getRes(takes[0])) loader.load(takes[0], null, 'sound');
+    return take;
   }
 
   private static _canPlay(url: string): boolean {

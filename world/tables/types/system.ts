@@ -96,6 +96,8 @@ export interface SoundCfg {
   breakStone: SoundRef;
   battleWin: SoundRef;
   battleLose: SoundRef;
+  /** Sounds that take turns when the first of them is asked for. */
+  takes: string[][];
   /** At most so many effects start within one window. */
   setting: { trafficCtrlDur: Seconds; trafficCtrlNum: number };
 }
