@@ -1,5 +1,8 @@
 import { once } from 'node:events';
-import { afterEach, expect, test } from 'vitest';
+import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { connect } from 'node:net';
+import { join, resolve } from 'node:path';
+import { afterEach, expect, onTestFinished, test } from 'vitest';
 import { WebSocket } from 'ws';
 import { type RunningServer, startServer } from './main';
 
@@ -35,6 +38,32 @@ test('the game answers its own requests and sockets; the page and the missing fi
   await server.close();
   expect(closed).toBe(true);
   server = { address: '', close: async () => {} };
+});
+
+test('nothing that a stranger asks ends the server, opens an editor or shows the players', async () => {
+  server = await startServer({ game: { answer: () => false, connect: () => {}, close: () => {} } });
+  const { port } = new URL(server.address);
+  // By hand, since every HTTP client tidies an address before it asks.
+  const ask = async (path: string, more = '') => {
+    const socket = connect(Number(port), '127.0.0.1');
+    socket.write(`GET ${path} HTTP/1.1\r\nHost: localhost\r\n${more || 'Connection: close\r\n'}\r\n`);
+    let text = '';
+    for await (const chunk of socket) text += chunk;
+    return Number(text.split(' ')[1]);
+  };
+  const upgrade = 'Connection: Upgrade\r\nUpgrade: websocket\r\n';
+  expect([await ask('///', upgrade), await ask('/elsewhere', upgrade)]).toEqual([Number.NaN, Number.NaN]);
+  const folder = resolve(import.meta.dirname, '../.data');
+  mkdirSync(folder, { recursive: true });
+  const file = join(folder, 'stranger.json');
+  writeFileSync(file, '{}');
+  onTestFinished(() => rmSync(file));
+  for (const path of ['/.data/stranger.json', '/.DATA/stranger.json?raw', `/@fs${file}`, `/@fs${file}?url&import`]) {
+    expect([path, (await ask(path)) >= 400]).toEqual([path, true]);
+  }
+  for (const path of ['/__open-in-editor?file=package.json', '/__Open-In-Editor/?file=package.json']) {
+    expect([path, await ask(path)]).toEqual([path, 404]);
+  }
 });
 
 test('a port that is taken is refused', async () => {

@@ -1,8 +1,20 @@
 import { once } from 'node:events';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { createServer as createPage } from 'vite';
+import { createServer as createPage, type Plugin } from 'vite';
 import { type WebSocket, WebSocketServer } from 'ws';
+import { longestBody } from './game/envelope';
+
+/** They hold the server's secret, too, and change all the time. */
+const playersFiles = '**/.data/**';
+const usuallyDenied = ['.env', '.env.*', '*.{crt,pem}', '**/.git/**'];
+/** The page's server would open files in an editor of this machine, for whoever asks: also for a link on a website. */
+const withoutEditor: Plugin = {
+  name: 'without-editor',
+  configureServer({ middlewares }) {
+    middlewares.use('/__open-in-editor', (_request, response) => void response.writeHead(404).end());
+  },
+};
 
 /** What answers the game's own requests; the page and the world's files are served beside it. */
 export interface GameService {
@@ -37,13 +49,22 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     if (!game?.answer(request, response)) page.middlewares(request, response);
   });
   const page = await createPage({
-    server: { middlewareMode: true, ws: { server }, hmr: follow, watch: follow ? {} : null },
+    plugins: [withoutEditor],
+    server: {
+      middlewareMode: true,
+      ws: { server },
+      hmr: follow,
+      watch: follow ? { ignored: [playersFiles] } : null,
+      fs: { deny: [...usuallyDenied, playersFiles] },
+    },
     logLevel: 'warn',
   });
-  const sockets = new WebSocketServer({ noServer: true });
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: longestBody });
   server.on('upgrade', (request, socket, head) => {
-    if (!game || new URL(request.url ?? '/', 'http://game').pathname !== '/ws') return;
-    sockets.handleUpgrade(request, socket, head, (client) => game.connect(client, request));
+    // The page has a link of its own, by which it follows its sources.
+    if (request.headers['sec-websocket-protocol']?.startsWith('vite')) return;
+    if (!game || request.url?.split('?')[0] !== '/ws') socket.destroy();
+    else sockets.handleUpgrade(request, socket, head, (client) => game.connect(client, request));
   });
   try {
     server.listen(port, host);

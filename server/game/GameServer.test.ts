@@ -1,8 +1,11 @@
 import { createHash } from 'node:crypto';
+import { once } from 'node:events';
 import { cpSync, mkdtempSync, readdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { request } from 'node:http';
 import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
+import { json } from 'node:stream/consumers';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppSetting } from '../../src/foundation/AppSetting';
 import { BGAsk } from '../../src/link/BGAsk';
@@ -134,6 +137,8 @@ describe('a request', () => {
         ['wx/code', form({ Code: '' })],
         ['wx/code', form({ Code: 'laya_device' })],
         ['wx/code', form({ Code: 'play_nobody_1' })],
+        // Whoever shares a card shows this name of the player to all.
+        ['wx/code', form({ Code: `play_${openid}_0` })],
         ['wx/inside/clearRecords', signedForm({})],
         ['wx/constructor', signedForm({})],
         ['wx/confversion/get', signedForm({})],
@@ -144,7 +149,7 @@ describe('a request', () => {
       ...Array(5).fill('badRequest'),
       'tooLarge',
       ...Array(4).fill('badRequest'),
-      'noSuchPlayer',
+      ...Array(2).fill('noSuchPlayer'),
       'testOnly',
       'noSuchPath',
       'noSuchPath',
@@ -159,11 +164,13 @@ describe('a request', () => {
       true,
       expect.stringContaining('pragma'),
     ]);
-    const pass = async (seconds: unknown, headers: Record<string, string> = {}) =>
-      (
-        await fetch(`${server!.address}hand/pass`, { method: 'POST', body: JSON.stringify({ seconds }), headers })
-      ).json();
+    const pass = async (seconds: unknown, headers: Record<string, string> = {}) => {
+      const question = request(`${server!.address}hand/pass`, { method: 'POST', headers });
+      question.end(JSON.stringify({ seconds }));
+      return json((await once(question, 'response'))[0]);
+    };
     expect(await pass(3600, { Origin: 'http://elsewhere' })).toEqual({ ErrCode: 'badRequest' });
+    expect(await pass(3600, { Origin: 'http://elsewhere', Host: 'elsewhere' })).toEqual({ ErrCode: 'badRequest' });
     expect(await pass(-5)).toEqual({ ErrCode: 'badRequest' });
     await pass(3600);
     await server!.close();

@@ -50,7 +50,9 @@ export class Players {
   /** The player behind a login code, who is new when the code is. `shop` is the host that has given the code. */
   logIn(shop: string, code: string): Visitor & { userKey: string } {
     const [, prepared, time] = preparedCode.exec(code) ?? [];
-    const player = prepared ? this._prepare(prepared, Number(time)) : this._welcome(sha256(`${shop}|${code}`));
+    const player = prepared
+      ? this._prepare(prepared, Math.min(Number(time), Date.now()))
+      : this._welcome(sha256(`${shop}|${code}`));
     const login = addLogin(player);
     this.save(player);
     return { player, login, userKey: this._keyOf(player.openid, login) };
@@ -91,7 +93,7 @@ export class Players {
   /** A prepared player starts as its file says, each time that somebody asks for it anew. */
   private _prepare(name: string, time: number): Player {
     const known = this._find(name);
-    if (known && (known.preparedAt ?? 0) >= time) return known;
+    if (known?.preparedAt !== undefined && known.preparedAt >= time) return known;
     const { role, ...more } = this._content.player(name);
     return { ...newPlayer(name, role), ...more, openid: name, preparedAt: time };
   }

@@ -42,10 +42,11 @@ function push(server: GameServer, { Name, Cnt, openid }: Record<string, unknown>
   return {};
 }
 
-/** From this machine, and from no page but the game's own. */
+/** From this machine, and from no page but the game's own. A website may have given this machine a name of its own. */
 function comesFromHere({ headers, socket }: IncomingMessage): boolean {
   const isLocal = /^(::1|(::ffff:)?127\.[\d.]+)$/.test(socket.remoteAddress ?? '');
-  return isLocal && (!headers.origin || headers.origin === `http://${headers.host}`);
+  const isOurName = /^(localhost|127\.[\d.]+|\[::1\])(:\d+)?$/.test(headers.host ?? '');
+  return isLocal && isOurName && (!headers.origin || headers.origin === `http://${headers.host}`);
 }
 
 function parse(body: string): Record<string, unknown> {
