@@ -24,6 +24,7 @@ export async function run(args: string[]): Promise<void> {
   const checks = {
     types: tool('tsc', ['--noEmit', '-p', '.']),
     lint: tool('biome', ['check', '--error-on-warnings', '.']),
+    floors: tool('tsx', ['scripts/run.mjs', 'floors']),
   };
   for (const [name, check] of Object.entries(checks)) {
     const { ok, text } = await check;

@@ -12,3 +12,11 @@ export interface BattleScreens {
 }
 
 export const battleScreenSlot = new Slot<BattleScreens>('battle screens');
+
+/** The switches with which developers decide a fight while it goes on. */
+export interface FightSwitches {
+  show(battleground: Battleground): void;
+  hide(): void;
+}
+
+export const fightSwitchSlot = new Slot<FightSwitches>('fight switches', { show: () => {}, hide: () => {} });

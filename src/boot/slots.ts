@@ -1,5 +1,5 @@
 import { fightRules } from '../battle/fillings';
-import { battleScreenSlot } from '../battle/services';
+import { battleScreenSlot, fightSwitchSlot } from '../battle/services';
 import { TalentDlg } from '../battle/talents/TalentDlg';
 import { battleScreens } from '../battle/view/fillings';
 import { ItemBag } from '../data/items/ItemBag';
@@ -13,14 +13,15 @@ import {
   redDotSlot,
   shopSlot,
 } from '../data/services';
-import { developerFlags } from '../devtools/fillings';
+import { developerFlags, fightSwitches } from '../devtools/fillings';
 import { GMDlg } from '../devtools/GMDlg';
 import { CollectionDlg } from '../dig/collection/CollectionDlg';
 import { collectionBuffs, digDraws, digScreen, illustrationBook, vornDetails, vornSources } from '../dig/fillings';
 import { LedgeChooseDlg } from '../dig/levels/LedgeChooseDlg';
 import { VornChooseDlg } from '../dig/revival/VornChooseDlg';
-import { digScreenSlot, promotionSlot, subscriptionSlot, vornDetailsSlot, vornTargetSlot } from '../dig/services';
+import { digScreenSlot, vornDetailsSlot, vornTargetSlot } from '../dig/services';
 import { buildStateSlot } from '../foundation/AppSetting';
+import { developerFlagSlot } from '../foundation/developerFlags';
 import { noticeSlot } from '../foundation/notices';
 import { deviceStoreSlot, timeSourceSlot } from '../foundation/TimeUtil';
 import { languageSlot } from '../foundation/text';
@@ -33,17 +34,11 @@ import { StorageEntry } from '../link/store/StorageEntry';
 import { VersionCheck } from '../link/VersionCheck';
 import { buildingScreens } from '../park/dialogs/fillings';
 import { ParkNavigateDlg } from '../park/dialogs/ParkNavigateDlg';
-import { vornSourceSlot } from '../park/dialogs/services';
-import { park, parkVisibility } from '../park/fillings';
+import { crowd, park, parkVisibility } from '../park/fillings';
 import { MainDlg } from '../park/home/MainDlg';
 import { giftSlot, homeDoorSlot, illustrationSlot, redPacketSlot } from '../park/home/services';
-import {
-  buildingScreenSlot,
-  developerFlagSlot,
-  functionSlot,
-  guideProgressSlot,
-  randomEventSlot,
-} from '../park/services';
+import { buildingScreenSlot, functionSlot, guideProgressSlot, randomEventSlot, visitorSlot } from '../park/services';
+import { vornSourceSlot } from '../park/vornSources';
 import { nativeShell } from '../platform/native/nativeShell';
 import { openDataSlot } from '../platform/Open';
 import { bannerOwnerSlot, cinemaSlot, gameServerSlot, playerSlot } from '../platform/services';
@@ -68,7 +63,7 @@ import { RedPacketGetDlg } from '../shop/redPackets/RedPacketGetDlg';
 import { ShopDlg } from '../shop/ShopDlg';
 import { DailyPlayDlg } from '../sidegames/DailyPlayDlg';
 import { FishingEntryDlg } from '../sidegames/fishing/FishingEntryDlg';
-import { promotions, subscriptions } from '../social/fillings';
+import { FishingMgr } from '../sidegames/fishing/FishingMgr';
 import { InviteFriendsDlg } from '../social/friends/InviteFriendsDlg';
 import { MyMiniGameDlg } from '../social/MyMiniGameDlg';
 import { openWidgets } from '../social/openData/fillings';
@@ -80,7 +75,9 @@ import { NotifyNodeID } from '../ui/notify/NotifyNodeID';
 import { bannerSlot, guideSlot, layer3DSlot, openWidgetSlot, parkVisibilitySlot, touchEndSlot } from '../ui/services';
 import { Lan } from '../ui/widgets/Lan';
 import { TouchMgr } from '../ui/widgets/TouchMgr';
+import { CustomerHolder } from '../visitors/customer/CustomerHolder';
 import { randomEvents } from '../visitors/events/fillings';
+import { crowdSlot } from '../walkers/services';
 
 /** Every slot of the game, and who answers there. */
 export function fillSlots(): void {
@@ -90,6 +87,7 @@ export function fillSlots(): void {
   timeSourceSlot.fill(serverTime);
   noticeSlot.fill(notices);
   languageSlot.fill(Lan);
+  developerFlagSlot.fill(developerFlags);
 
   // platform/
   gameServerSlot.fill({
@@ -138,7 +136,11 @@ export function fillSlots(): void {
   parkSlot.fill(park);
   shopSlot.fill(ItemPoorDlg);
 
+  // walkers/
+  crowdSlot.fill(crowd);
+
   // park/
+  visitorSlot.fill({ create: () => new CustomerHolder() });
   buildingScreenSlot.fill(buildingScreens);
   homeDoorSlot.fill({
     collections: () => DlgMgr.fetchDlg(CollectionDlg),
@@ -148,6 +150,7 @@ export function fillSlots(): void {
     redPacket: () => DlgMgr.fetchDlg(RedPacketGetDlg),
     revive: () => DlgMgr.fetchDlg(VornChooseDlg),
     missions: () => DlgMgr.fetchDlg(MissionDlg),
+    targets: () => DlgMgr.fetchDlg(MissionDlg, (dlg) => dlg.setToggle(true)),
     dailyPlay: () => DlgMgr.fetchDlg(DailyPlayDlg),
     shop: () => DlgMgr.fetchDlg(ShopDlg),
     talents: () => DlgMgr.fetchDlg(TalentDlg),
@@ -160,7 +163,11 @@ export function fillSlots(): void {
     contact: () => DlgMgr.fetchDlg(CallUsDlg),
   });
   randomEventSlot.fill(randomEvents);
-  vornSourceSlot.fill({ ...vornSources, showFishing: (level, opened) => FishingEntryDlg.show(level, opened) });
+  vornSourceSlot.fill({
+    ...vornSources,
+    showFishing: (level, opened) => FishingEntryDlg.show(level, opened),
+    isFishingOpen: (vornId) => FishingMgr.me.isSpVornUnlocked(vornId),
+  });
   illustrationSlot.fill(illustrationBook);
   functionSlot.fill({
     // The park stands before the functions do.
@@ -175,15 +182,13 @@ export function fillSlots(): void {
     wrapRandomRwd: (home, bubble) => home.wrapUI(RandomRwdBtnWrapper, bubble)!,
   });
   redPacketSlot.fill(redPackets);
-  developerFlagSlot.fill(developerFlags);
 
   // dig/
   vornTargetSlot.fill({ getCurVornLvTypes: () => ParkTargetMgr.me.getCurVornLvTypes() });
   vornDetailsSlot.fill(vornDetails);
   digScreenSlot.fill(digScreen);
-  promotionSlot.fill(promotions);
-  subscriptionSlot.fill(subscriptions);
 
   // battle/
   battleScreenSlot.fill(battleScreens);
+  fightSwitchSlot.fill(fightSwitches);
 }

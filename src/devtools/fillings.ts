@@ -1,8 +1,16 @@
-import type { DeveloperFlags } from '../park/services';
+import type { FightSwitches } from '../battle/services';
+import type { DeveloperFlags } from '../foundation/developerFlags';
+import { DlgMgr } from '../ui/DlgMgr';
+import { BattleGMPanel } from './BattleGMPanel';
 import { GMUtil } from './GMUtil';
 
 export const developerFlags: DeveloperFlags = {
   getTempFlag: (name, unset) => GMUtil.me.getTempFlag(name, unset),
   getLocalFlag: (name, unset) => GMUtil.me.getLocalFlag(name, unset),
   onChange: (caller, listener) => void GMUtil.me.on(GMUtil.Event.Flag, caller, listener),
+};
+
+export const fightSwitches: FightSwitches = {
+  show: (battleground) => DlgMgr.fetchDlg(BattleGMPanel, (panel) => panel.setBattleground(battleground)),
+  hide: () => DlgMgr.closeDlg(BattleGMPanel),
 };

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { BattleMgr } from '../battle/BattleMgr';
 import { BattleBuffName } from '../battle/fight/buffs';
 import { SoldierCamp } from '../battle/fight/kinds';
+import { fightSwitchSlot } from '../battle/services';
 import { enterField, openBattles, press } from '../battle/view/fixture';
 import { ItemBag } from '../data/items/ItemBag';
 import { RpcServer } from '../data/records/RpcServer';
@@ -19,6 +20,7 @@ import { DlgMgr } from '../ui/DlgMgr';
 import { LogDlg } from '../ui/dialogs/LogDlg';
 import { pass } from '../ui/fixture';
 import { BattleGMPanel } from './BattleGMPanel';
+import { fightSwitches } from './fillings';
 import { GMDlg } from './GMDlg';
 
 beforeEach(() => {
@@ -123,6 +125,7 @@ it('clears the screen but for itself, and leaves a way back', () => {
 });
 
 it('turns a battle: what one switch does stays when another goes off', () => {
+  fightSwitchSlot.fill(fightSwitches);
   openBattles({ [vorn(1, 6)]: 3 });
   DlgMgr.fetchDlg(MainDlg);
   const field = enterField();
@@ -135,4 +138,5 @@ it('turns a battle: what one switch does stays when another goes off', () => {
   expect(own.length).toBe(3);
   BattleMgr.me.endBattle();
   expect(DlgMgr.getDlg(BattleGMPanel)).toBeNull();
+  fightSwitchSlot.fill(null);
 });

@@ -1,6 +1,6 @@
 import type { CollectionBuffs, DigDraws } from '../data/services';
-import type { VornSources } from '../park/dialogs/services';
 import type { IllustrationBook } from '../park/home/services';
+import type { VornSources } from '../park/vornSources';
 import { DlgMgr } from '../ui/DlgMgr';
 import { CollectionMgr } from './CollectionMgr';
 import { DigFragmentMgr } from './DigFragmentMgr';
@@ -26,6 +26,7 @@ export const collectionBuffs: CollectionBuffs = {
 };
 
 export const illustrationBook: IllustrationBook = {
+  isLit: (vornID) => Boolean(VornChooseMgr.me.vornLightened(vornID)),
   onLighten: (caller, listener) => void VornChooseMgr.me.on(VornChooseMgr.Event.NewVornLighten, caller, listener),
 };
 

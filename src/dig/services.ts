@@ -13,31 +13,6 @@ export interface DigScreen {
 /** While it is empty, a dig that was left stays saved. */
 export const digScreenSlot = new Slot<DigScreen>('dig screen', { show: () => {}, isOpen: () => false });
 
-/** Things that the player gets for a video or a share. `offer` names an entry of `FreePromoteCfg`. */
-export interface Promotions {
-  /** The picture of what is asked for next. */
-  nextIcon(offer: string): string;
-  /** Calls back once, with whether the player has earned it. */
-  execute(offer: string, done: (earned: boolean) => void): void;
-}
-
-export const promotionSlot = new Slot<Promotions>('promotions', {
-  nextIcon: () => 'ui://GameUI/icon_video',
-  execute: (_, done) => {
-    tellClosed();
-    done(false);
-  },
-});
-
-/** Asks the player, once a day, whether the host may send messages. */
-export interface Subscriptions {
-  askedToday(): boolean;
-  /** Only from within a touch that the host itself reports. */
-  ask(): void;
-}
-
-export const subscriptionSlot = new Slot<Subscriptions>('subscriptions', { askedToday: () => true });
-
 /** The park targets that ask for vorns. */
 export interface VornTargets {
   /** The shown ones that aren't reached yet: a species, and which vorn of it is wanted. */

@@ -4,13 +4,13 @@ import { RpcServer } from '../data/records/RpcServer';
 import { collectionBuffSlot } from '../data/services';
 import { CollectionBuffType } from '../data/tables/CollectionTable';
 import { Cfg } from '../foundation/Cfg';
+import { developerFlagSlot } from '../foundation/developerFlags';
 import { TimeUtil } from '../foundation/TimeUtil';
 import { format_string } from '../foundation/text';
 import type { SceneNode } from '../scene/SceneNode';
 import { Building } from './Building';
 import { GateScene } from './GateScene';
 import { CoinFlight, countedUntil } from './income';
-import { developerFlagSlot } from './services';
 
 /**
  * The first page, with the ticket lobby. It earns while it is open; collecting its coins opens it again for as long as its

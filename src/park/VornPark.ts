@@ -9,6 +9,7 @@ import { Event as StageEvent } from '../engine/tree/Event';
 import { stage } from '../engine/tree/Stage';
 import { _Math } from '../foundation/_Math';
 import { Cfg } from '../foundation/Cfg';
+import { developerFlagSlot } from '../foundation/developerFlags';
 import { EventDispatcher, type Listener } from '../foundation/EventDispatcher';
 import { FreeList } from '../foundation/ferrun/FreeList';
 import { TimeUtil } from '../foundation/TimeUtil';
@@ -19,7 +20,6 @@ import { Scene } from '../scene/Scene';
 import type { SceneNode } from '../scene/SceneNode';
 import { TouchInput } from '../scene/TouchInput';
 import { ZOrderLayout } from '../scene/ZOrderLayout';
-import { CustomerHolder } from '../visitors/customer/CustomerHolder';
 import { CustomerRoad } from '../walkers/roads/CustomerRoad';
 import { CustomerRoadScene, roadFlag } from '../walkers/roads/CustomerRoadScene';
 import type { Building } from './Building';
@@ -27,7 +27,7 @@ import { Construct } from './Construct';
 import { Gate } from './Gate';
 import { Habitat } from './habitat/Habitat';
 import { Store } from './Store';
-import { developerFlagSlot } from './services';
+import { type Visitors, visitorSlot } from './services';
 
 /** The site isn't saved, so it has the same record each time. */
 const siteRecord: BuildingData = { type: BuildingType.construct, level: 1 };
@@ -53,7 +53,7 @@ export class VornPark extends EventDispatcher {
   private _customerNode!: SceneNode;
   /** Holds the drawings of the roads. */
   private _roadNode!: SceneNode;
-  private readonly _customerHolder: CustomerHolder;
+  private readonly _customerHolder: Visitors;
   /** The lower edge of all pages. */
   private _floor = 0;
 
@@ -64,7 +64,7 @@ export class VornPark extends EventDispatcher {
     VornPark._instance = this;
     this._initScene(sceneRoot);
     this._initBuildings();
-    this._customerHolder = new CustomerHolder();
+    this._customerHolder = visitorSlot.use.create();
     this._customerHolder.moveIn();
     const { parkData, vornData } = RpcServer;
     parkData._internal_setUnlock(this._handleUnlockNextSeqBuildings, this);
@@ -94,7 +94,7 @@ export class VornPark extends EventDispatcher {
   }
 
   /** Those who come to see the park. */
-  get customerHolder(): CustomerHolder {
+  get customerHolder(): Visitors {
     return this._customerHolder;
   }
 

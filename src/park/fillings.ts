@@ -1,5 +1,6 @@
 import type { Park } from '../data/services';
 import type { ParkVisibility } from '../ui/services';
+import type { Crowd } from '../walkers/services';
 import { ParkVisibleController } from './ParkVisibleController';
 import type { Store } from './Store';
 import { VornPark } from './VornPark';
@@ -17,3 +18,5 @@ export const parkVisibility: ParkVisibility = {
   pushState: (entry) => ParkVisibleController.me.pushState(entry),
   removeState: (dlgName) => ParkVisibleController.me.removeState(dlgName),
 };
+
+export const crowd: Crowd = { isShown: () => ParkVisibleController.CustomerVornVis };

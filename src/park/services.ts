@@ -37,21 +37,13 @@ export interface Functions {
 
 export const functionSlot = new Slot<Functions>('functions', { isFuncOpen: () => false, unlockFunc: () => {} });
 
-/** Switches of the developer tools. */
-export interface DeveloperFlags {
-  /** Until the game ends; the default where nobody has set it. */
-  getTempFlag<T>(name: string, unset: T): T | boolean;
-  /** Kept on the device. */
-  getLocalFlag<T>(name: string, unset: T): T | boolean;
-  /** Calls with each flag that somebody sets. */
-  onChange(caller: unknown, listener: (name: string, value: unknown) => void): void;
+/** Everybody who comes to see the park; the rest of it is their own affair. */
+export interface Visitors {
+  /** Once, when the roads lie: whoever would be in the park by now is there. */
+  moveIn(): void;
 }
 
-export const developerFlagSlot = new Slot<DeveloperFlags>('developer flags', {
-  getTempFlag: (_, unset) => unset,
-  getLocalFlag: (_, unset) => unset,
-  onChange: () => {},
-});
+export const visitorSlot = new Slot<{ create(): Visitors }>('visitors', { create: () => ({ moveIn: () => {} }) });
 
 /** The screens behind the buildings. */
 export interface BuildingScreens {

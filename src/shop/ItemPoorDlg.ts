@@ -3,13 +3,13 @@ import { ItemBag } from '../data/items/ItemBag';
 import { RpcServer } from '../data/records/RpcServer';
 import { Cfg } from '../foundation/Cfg';
 import { ttt } from '../foundation/text';
-import { FreePromote, FreePromoteResult } from '../social/promotions/FreePromote';
 import { DlgBase } from '../ui/DlgBase';
 import { DlgMgr } from '../ui/DlgMgr';
 import { MessageTip } from '../ui/dialogs/MessageTip';
 import type { BannerSettings } from '../ui/HostedDlg';
 import { UIDocker } from '../ui/UIDocker';
 import { deliver, promoteOf, shownAmount, tellSuccess } from './offers';
+import { FreePromote, FreePromoteResult } from './promotions/FreePromote';
 import { ShopDlg } from './ShopDlg';
 import { ShopMgr } from './ShopMgr';
 

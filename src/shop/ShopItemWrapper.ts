@@ -5,13 +5,13 @@ import { Cfg } from '../foundation/Cfg';
 import { TimeUtil } from '../foundation/TimeUtil';
 import { ttt } from '../foundation/text';
 import { Stat } from '../link/Stat';
-import { FreePromote, FreePromoteResult } from '../social/promotions/FreePromote';
 import { MessageBox } from '../ui/dialogs/MessageBox';
 import { MessageTip } from '../ui/dialogs/MessageTip';
 import { guideSlot } from '../ui/services';
 import { UIWrapperBase } from '../ui/UIWrapperBase';
 import { BigIntegerVorn } from '../ui/widgets/BigIntegerVorn';
 import { amountOf, deliver, promoteOf, shownAmount, tellSuccess } from './offers';
+import { FreePromote, FreePromoteResult } from './promotions/FreePromote';
 import { ShopMgr } from './ShopMgr';
 
 /** How an offer is paid: with another item, with a video or a share, or with money, which nobody takes here. */

@@ -7,7 +7,7 @@ import { EventDispatcher } from '../foundation/EventDispatcher';
 import { GameDataKey } from '../foundation/storageKeys';
 import { TimeUtil } from '../foundation/TimeUtil';
 import { StorageEntry } from '../link/store/StorageEntry';
-import { FreePromote } from '../social/promotions/FreePromote';
+import { FreePromote } from './promotions/FreePromote';
 
 /** Knows what the shop has on sale, and how often and how soon each of it can be bought. */
 export class ShopMgr extends EventDispatcher {

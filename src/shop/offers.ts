@@ -6,8 +6,8 @@ import { Cfg } from '../foundation/Cfg';
 import { ttt } from '../foundation/text';
 import type { GObject } from '../kit/GObject';
 import { ItemFly } from '../park/home/ItemFly';
-import type { Promote } from '../social/promotions/FreePromote';
 import { MessageTip } from '../ui/dialogs/MessageTip';
+import type { Promote } from './promotions/FreePromote';
 
 /** The reward point that pays for an offer, by the type of what it sells. */
 const rewardPoints: Record<string, string | undefined> = {

@@ -9,13 +9,13 @@ import { Promise5T3 } from '../foundation/Promise5';
 import { TimeUtil } from '../foundation/TimeUtil';
 import { Stat } from '../link/Stat';
 import { flyPlainly, openHome } from '../park/home/fixture';
-import { FreePromote, FreePromoteResult } from '../social/promotions/FreePromote';
 import { DlgMgr } from '../ui/DlgMgr';
 import { MessageBox } from '../ui/dialogs/MessageBox';
 import { MessageTip } from '../ui/dialogs/MessageTip';
 import { pass } from '../ui/fixture';
 import { guideSlot } from '../ui/services';
 import { ItemPoorDlg } from './ItemPoorDlg';
+import { FreePromote, FreePromoteResult } from './promotions/FreePromote';
 import { ShopDlg } from './ShopDlg';
 import { ShopMgr } from './ShopMgr';
 

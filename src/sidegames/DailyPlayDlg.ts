@@ -1,7 +1,8 @@
+import { FuncData } from '../data/records/FuncData';
+import { RpcServer } from '../data/records/RpcServer';
 import { Cfg } from '../foundation/Cfg';
 import type { UiList } from '../kit/UiList';
 import { ParkVisibleLevel } from '../park/ParkVisibleController';
-import { FuncMgr } from '../progression/functions/FuncMgr';
 import { DlgBase } from '../ui/DlgBase';
 import type { BannerSettings } from '../ui/HostedDlg';
 import { guideSlot } from '../ui/services';
@@ -33,7 +34,7 @@ export class DailyPlayDlg extends DlgBase {
     this._list.scroll!.dragEnabled = !guideSlot.use.isGuiding();
     this._fill();
     this._followGuide();
-    this.addEvent(FuncMgr.me, FuncMgr.Event.Unlock, this._fill);
+    this.addEvent(RpcServer.funcData, FuncData.Event.Unlock, this._fill);
   }
 
   scrollToFunc(funcType: number, ani = false): void {

@@ -1,7 +1,7 @@
 import type { DailyPlayCfg, FunctionEntry } from '../../world/tables/types';
 import { Cfg } from '../foundation/Cfg';
 import { FastDict } from '../foundation/ferrun/FastDict';
-import { FuncMgr } from '../progression/functions/FuncMgr';
+import { functionSlot } from '../park/services';
 import { type SideGame, sideGames } from './sideGames';
 
 export type PlayEntry = DailyPlayCfg['funcs'][number];
@@ -37,11 +37,11 @@ export class DailyPlayMgr {
 
   /** The park level that opens it. */
   getFuncUnlockLvl(funcType: number): number | undefined {
-    return FuncMgr.me.getFuncUnlockLvl(this.getFuncCfg(funcType));
+    return this.getFuncCfg(funcType).condition?.parkLevel;
   }
 
   isFuncUnlocked(funcType: number): boolean {
-    return FuncMgr.me.isFuncOpen(this.getFuncCfg(funcType));
+    return functionSlot.use.isFuncOpen(this.getFuncCfg(funcType));
   }
 
   /** How often it was played. */

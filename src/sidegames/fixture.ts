@@ -3,7 +3,7 @@ import { parkTargetSlot } from '../data/services';
 import { Promise5T3 } from '../foundation/Promise5';
 import { setRandomSource } from '../foundation/random';
 import { functionSlot } from '../park/services';
-import { FreePromote, FreePromoteResult, FreePromoteWay } from '../social/promotions/FreePromote';
+import { FreePromote, FreePromoteResult, FreePromoteWay } from '../shop/promotions/FreePromote';
 import type { DlgBase } from '../ui/DlgBase';
 import { DlgMgr } from '../ui/DlgMgr';
 import { pass } from '../ui/fixture';

@@ -50,6 +50,12 @@ export class SubscribeMsgMgr {
     StorageEntry.today.setValue(GameDataKey.TodayHasPopSub, hasPopped);
   }
 
+  /** The day's question for all messages; only from within a touch that the host reports. */
+  askToday(): void {
+    this.trySubScribe(Cfg.SubscribeMsgCfg.MsgArray);
+    this.todayHasPop = true;
+  }
+
   /** Only from within a touch that the host reports. With `ignoreFilter` also for what was accepted before. */
   trySubScribe(msgs: readonly string[], ignoreFilter = false): void {
     if (!Platform.isWeixin || this._asked) return;

@@ -2,12 +2,12 @@ import type { Animator3D } from '../engine/three/Animator3D';
 import type { Node3D } from '../engine/three/Node3D';
 import { TimerServer } from '../foundation/TimerServer';
 import { TimeUtil } from '../foundation/TimeUtil';
-import { ParkVisibleController } from '../park/ParkVisibleController';
 import type { SceneNode } from '../scene/SceneNode';
 import { ScenePlaceholder } from '../scene/ScenePlaceholder';
 import { Res3DUtil } from '../scene/three/Res3DUtil';
 import { NpcComponent } from './NpcComponent';
 import { NpcScene } from './NpcScene';
+import { crowdSlot } from './services';
 
 /**
  * The place is that of the feet: part of the figure is still to the left of it, and the figure may have come nearer by the time
@@ -174,7 +174,7 @@ export class Avatar extends NpcComponent {
 
   /** Where an open screen hides everybody, the camera has no say. */
   private _handleVisible(node: SceneNode | null, visible: boolean): void {
-    if (node && ParkVisibleController.CustomerVornVis) node.sprite.visible = visible || this._isAtRightEdge();
+    if (node && crowdSlot.use.isShown()) node.sprite.visible = visible || this._isAtRightEdge();
   }
 
   private _isAtRightEdge(): boolean {

@@ -8,7 +8,6 @@ import { Figure } from '../engine/rig/Figure';
 import { stage } from '../engine/tree/Stage';
 import { Cfg } from '../foundation/Cfg';
 import { Rect } from '../foundation/Rect';
-import { ParkVisibleController } from '../park/ParkVisibleController';
 import { makeScene, pass } from '../scene/fixture';
 import type { Scene } from '../scene/Scene';
 import { Avatar } from './Avatar';
@@ -17,6 +16,7 @@ import { NpcAIScene } from './NpcAIScene';
 import { NpcComponent } from './NpcComponent';
 import { NpcData } from './NpcData';
 import { NpcScene } from './NpcScene';
+import { crowdSlot } from './services';
 
 let scene: Scene;
 
@@ -29,7 +29,7 @@ beforeEach(() => {
 
 afterEach(() => {
   scene.root.dispose();
-  ParkVisibleController.CustomerVornVis = true;
+  crowdSlot.fill(null);
   vi.restoreAllMocks();
 });
 
@@ -155,12 +155,12 @@ describe('an avatar', () => {
     const npc = someone();
     pass(0.3);
     const { sprite } = npc.avatar.sceneNpc!.node;
-    ParkVisibleController.CustomerVornVis = false;
+    crowdSlot.fill({ isShown: () => false });
     sprite.visible = false;
     npc.x = 110;
     pass(0.3);
     expect(sprite.visible).toBe(false);
-    ParkVisibleController.CustomerVornVis = true;
+    crowdSlot.fill(null);
     npc.x = 120;
     pass(0.3);
     expect(sprite.visible).toBe(true);

@@ -1,10 +1,10 @@
 import { randomEventSlot } from '../../../src/park/services';
-import { VornPark } from '../../../src/park/VornPark';
 import { DlgMgr } from '../../../src/ui/DlgMgr';
 import { CustomerAdvScene } from '../../../src/visitors/customer/bubbles/CustomerAdvScene';
 import type { CustomerBubble } from '../../../src/visitors/customer/bubbles/CustomerBubble';
 import { CustomerHappyAfterScene } from '../../../src/visitors/customer/bubbles/CustomerHappyAfterScene';
 import { CustomerItemScene } from '../../../src/visitors/customer/bubbles/CustomerItemScene';
+import { CustomerHolder } from '../../../src/visitors/customer/CustomerHolder';
 import { RandomEventMgr } from '../../../src/visitors/events/RandomEventMgr';
 import { RandomEventRewardDlg } from '../../../src/visitors/events/RandomEventRewardDlg';
 import type { Activity } from '../ParkPlayer';
@@ -17,7 +17,7 @@ export const guests: Activity = {
     help();
     const bubbles: CustomerBubble[] = [];
     const gifts: CustomerBubble[] = [];
-    VornPark.me.customerHolder.traverse(({ avatar }) => {
+    CustomerHolder.me.traverse(({ avatar }) => {
       const node = avatar.sceneNpc?.node;
       const coins = node?.getComponent(CustomerHappyAfterScene);
       const gift = node?.getComponent(CustomerAdvScene) ?? node?.getComponent(CustomerItemScene);

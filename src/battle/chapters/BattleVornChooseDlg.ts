@@ -2,7 +2,7 @@ import { Cfg } from '../../foundation/Cfg';
 import { TimerServer } from '../../foundation/TimerServer';
 import { ttt } from '../../foundation/text';
 import { Controller } from '../../kit/Controller';
-import { FreePromote, FreePromoteResult } from '../../social/promotions/FreePromote';
+import { FreePromote, FreePromoteResult } from '../../shop/promotions/FreePromote';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';

@@ -3,7 +3,7 @@ import { ItemBag } from '../../data/items/ItemBag';
 import { TableServer } from '../../data/tables/TableServer';
 import { Promise5T3 } from '../../foundation/Promise5';
 import { openScreens, vorn } from '../../park/dialogs/fixture';
-import { FreePromote, FreePromoteResult, FreePromoteWay } from '../../social/promotions/FreePromote';
+import { FreePromote, FreePromoteResult, FreePromoteWay } from '../../shop/promotions/FreePromote';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';

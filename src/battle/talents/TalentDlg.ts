@@ -2,7 +2,7 @@ import { ItemBag } from '../../data/items/ItemBag';
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import { ParkVisibleLevel } from '../../park/ParkVisibleController';
-import { FreePromote, FreePromoteResult, FreePromoteWay } from '../../social/promotions/FreePromote';
+import { FreePromote, FreePromoteResult, FreePromoteWay } from '../../shop/promotions/FreePromote';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { BtnType, MessageBox } from '../../ui/dialogs/MessageBox';

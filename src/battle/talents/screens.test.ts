@@ -2,7 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { ItemBag } from '../../data/items/ItemBag';
 import { Promise5T3 } from '../../foundation/Promise5';
 import { find, openScreens, read, vorn } from '../../park/dialogs/fixture';
-import { FreePromote, FreePromoteResult, FreePromoteWay } from '../../social/promotions/FreePromote';
+import { FreePromote, FreePromoteResult, FreePromoteWay } from '../../shop/promotions/FreePromote';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageBox } from '../../ui/dialogs/MessageBox';
 import { MessageTip } from '../../ui/dialogs/MessageTip';

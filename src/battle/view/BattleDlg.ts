@@ -1,4 +1,3 @@
-import { BattleGMPanel } from '../../devtools/BattleGMPanel';
 import { AppSetting } from '../../foundation/AppSetting';
 import { Cfg } from '../../foundation/Cfg';
 import { Handler } from '../../foundation/Handler';
@@ -14,6 +13,7 @@ import { BattleMgr } from '../BattleMgr';
 import { Battleground } from '../fight/Battleground';
 import type { BattleVorn } from '../fight/BattleVorn';
 import { SoldierCamp } from '../fight/kinds';
+import { fightSwitchSlot } from '../services';
 import { BattleBottomWrapper } from './BattleBottomWrapper';
 import { BattleTopWrapper } from './BattleTopWrapper';
 import { BattleVornWrapper } from './BattleVornWrapper';
@@ -45,7 +45,7 @@ export class BattleDlg extends DlgBase {
   override OnClose(): void {
     SoundMgr.popMusic();
     DlgMgr.showDlg(MoneyBarDlg);
-    DlgMgr.closeDlg(BattleGMPanel);
+    fightSwitchSlot.use.hide();
   }
 
   override onSceneState(): number {
@@ -87,9 +87,7 @@ export class BattleDlg extends DlgBase {
     this.addEvent(battleground, Battleground.Events.soldierAdd, this._addSoldier);
     this.addEvent(battleground, Battleground.Events.battleOver, this._bringBack);
     this.addEvent(battleground, Battleground.Events.battleClear, (isWin: boolean) => this._top.setBattleResult(isWin));
-    if (AppSetting.isTest && DlgMgr.getDlg(MainDlg)?.getGMBtnVis()) {
-      DlgMgr.fetchDlg(BattleGMPanel, (panel) => panel.setBattleground(battleground));
-    }
+    if (AppSetting.isTest && DlgMgr.getDlg(MainDlg)?.getGMBtnVis()) fightSwitchSlot.use.show(battleground);
   }
 
   /** Announces the fight, and calls back when it may begin. */

@@ -1,5 +1,5 @@
+import { RpcServer } from '../../data/records/RpcServer';
 import { TableServer } from '../../data/tables/TableServer';
-import { LedgeChooseMgr } from '../../dig/LedgeChooseMgr';
 import { _Math } from '../../foundation/_Math';
 
 /** The dig levels of a grade, first and last, as long as so many are open: the better the grade, the newer the level. */
@@ -14,7 +14,7 @@ function rangeOf(grade: number, open: number): [first: number, last: number] {
  * while no dig level is open.
  */
 export function drawFossil(weights: number[]): number | undefined {
-  const open = LedgeChooseMgr.me.getUnlockNum();
+  const open = RpcServer.digData.unlockLevelNum();
   const grade = _Math.rand_weigth_array(weights);
   if (open < 1 || grade < 0) return undefined;
   const [first, last] = rangeOf(grade, open);

@@ -3,7 +3,6 @@ import type { ItemCount } from '../../../world/tables/types';
 import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
 import { TableServer } from '../../data/tables/TableServer';
-import { LedgeChooseMgr } from '../../dig/LedgeChooseMgr';
 import { stage } from '../../engine/tree/Stage';
 import { GComponent } from '../../kit/GComponent';
 import { find, openScreens, vorn } from '../../park/dialogs/fixture';
@@ -170,7 +169,7 @@ describe('a level that is won again', () => {
     [2, 2, [2]],
   ])('with %i dig levels open, gives a fossil of grade %i from the levels %j', (open, grade, levels) => {
     openBattles({ [vorn(1, 3)]: 1 });
-    vi.spyOn(LedgeChooseMgr.me, 'getUnlockNum').mockReturnValue(open);
+    vi.spyOn(RpcServer.digData, 'unlockLevelNum').mockReturnValue(open);
     const weights = [0, 1, 2].map((one) => Number(one === grade));
     const found = new Set<number>();
     for (let luck = 0.001; luck < 1; luck += 0.01) {
@@ -186,7 +185,7 @@ describe('a level that is won again', () => {
     openBattles({ [vorn(1, 6)]: 3 });
     BattleMgr.me.firstRewardProgress = 5;
     const gain = vi.spyOn(RpcServer.vornData, 'addFossilNum');
-    const unlocked = vi.spyOn(LedgeChooseMgr.me, 'getUnlockNum').mockReturnValue(1);
+    const unlocked = vi.spyOn(RpcServer.digData, 'unlockLevelNum').mockReturnValue(1);
     const field = enterField();
     fight(field);
     press(result(), 'getBtn');

@@ -1,9 +1,8 @@
 import type { DigLevelBase } from '../../data/tables/DigLevelTable';
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
-import { MissionDlg } from '../../progression/missions/MissionDlg';
+import { homeDoorSlot } from '../../park/home/services';
 import { DlgBase } from '../../ui/DlgBase';
-import { DlgMgr } from '../../ui/DlgMgr';
 import type { BannerSettings } from '../../ui/HostedDlg';
 import { UIDocker } from '../../ui/UIDocker';
 import { firstFossilOf } from './firstFossilOf';
@@ -31,7 +30,7 @@ export class LedgeForeshowDlg extends DlgBase {
   }
 
   private _openTargets(): void {
-    DlgMgr.fetchDlg(MissionDlg, (dlg) => dlg.setToggle(true));
+    homeDoorSlot.use.targets();
     this.Close();
   }
 }

@@ -2,7 +2,7 @@ import { RpcServer } from '../../data/records/RpcServer';
 import { TableServer } from '../../data/tables/TableServer';
 import type { GComponent } from '../../kit/GComponent';
 import { Stat } from '../../link/Stat';
-import { FishingMgr } from '../../sidegames/fishing/FishingMgr';
+import { vornSourceSlot } from '../../park/vornSources';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import type { ChooseItemData } from '../VornChooseMgr';
 import { VornPuzzleMgr } from '../VornPuzzleMgr';
@@ -17,11 +17,11 @@ export class ChooseItemWrapper extends UIWrapperBase {
   }
 
   fillData(item: ChooseItemData): void {
-    const isHoly = FishingMgr.me.isSpVorn(item.id);
+    const isHoly = TableServer.vornTable.getVorn(item.id)!.isGodVorn;
     this._turn('spVorn', isHoly ? 'yes' : 'no');
     const level = RpcServer.vornData.findDigLevelByVornId(item.id);
     if (!isHoly && level === undefined) return;
-    const isOpen = isHoly ? FishingMgr.me.isSpVornUnlocked(item.id) : RpcServer.digData.checkLvUnlock(level!);
+    const isOpen = isHoly ? vornSourceSlot.use.isFishingOpen(item.id) : RpcServer.digData.checkLvUnlock(level!);
     if (isOpen) {
       this._showOpen(item);
     } else {

@@ -7,12 +7,11 @@ import { ttt } from '../../foundation/text';
 import type { GComponent } from '../../kit/GComponent';
 import type { GObject } from '../../kit/GObject';
 import { Stat } from '../../link/Stat';
-import { vornSourceSlot } from '../../park/dialogs/services';
 import type { Habitat } from '../../park/habitat/Habitat';
 import { guideProgressSlot } from '../../park/services';
 import { VornPark } from '../../park/VornPark';
+import { showSource } from '../../park/vornSources';
 import { Platform } from '../../platform/Platform';
-import { FishingMgr } from '../../sidegames/fishing/FishingMgr';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
@@ -52,7 +51,7 @@ export class VornPuzzleDlg extends DlgBase {
   override OnInit(): void {
     DlgMgr.hideDlg(VornChooseDlg);
     this.GetUIChild('sys_closeButton')!.visible = !guideSlot.use.checkIsGuiding(Cfg.GuideName.Active);
-    this.GetUIChild('jumpBtn')!.onClick(this, this._handleJump);
+    this.GetUIChild('jumpBtn')!.onClick(this, () => showSource(this._vornID, closeScreens));
     this.GetUIChild('lazyBtn')!.onClick(this, this._insetAll);
     this.GetList('fragmentList')!.setRenderer(this, this._showFossil);
     layer3DSlot.use.preloadEffect(wholeEffect);
@@ -192,21 +191,6 @@ export class VornPuzzleDlg extends DlgBase {
     }
     this._refreshList();
     puzzle.event(VornPuzzleMgr.Event_VornInset, { id });
-  }
-
-  // Where more fossils are.
-
-  private _handleJump(): void {
-    const id = this._vornID;
-    if (FishingMgr.me.isSpVorn(id)) {
-      const row = FishingMgr.me.getSpVornCfgByVorn(id);
-      if (row) vornSourceSlot.use.showFishing(row.fishLv, closeScreens);
-      else console.error('跳转钓鱼关卡不存在：{0}', id);
-      return;
-    }
-    const level = RpcServer.vornData.findDigLevelByVornId(id);
-    if (level) vornSourceSlot.use.showDigLevel(level, closeScreens);
-    else console.error('跳转关卡不存在：{0}', id);
   }
 }
 

@@ -4,7 +4,7 @@ import { VornWhere } from '../../data/records/VornSpeci';
 import type { GComponent } from '../../kit/GComponent';
 import type { GObject } from '../../kit/GObject';
 import { find, habitat, openScreens, play, read, vorn } from '../../park/dialogs/fixture';
-import { vornSourceSlot } from '../../park/dialogs/services';
+import { vornSourceSlot } from '../../park/vornSources';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';

@@ -10,13 +10,13 @@ import { Cfg } from '../../foundation/Cfg';
 import type { FastDict } from '../../foundation/ferrun/FastDict';
 import { MainDlg } from '../../park/home/MainDlg';
 import { functionSlot } from '../../park/services';
+import { SubscribeMsgMgr } from '../../social/SubscribeMsgMgr';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import type { BannerSettings } from '../../ui/HostedDlg';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { UIDocker } from '../../ui/UIDocker';
 import { DigFragmentMgr } from '../DigFragmentMgr';
-import { subscriptionSlot } from '../services';
 import { VornChooseMgr } from '../VornChooseMgr';
 import { DigFragmentDlg } from './DigFragmentDlg';
 
@@ -65,8 +65,8 @@ export class DigEndDlg extends DlgBase {
 
   /** After many digs of a day, the way home asks whether the host may send messages. */
   override OnDockOut(): void {
-    if (RpcServer.digData.dayDigCount < Cfg.SubscribeMsgCfg.digCount || subscriptionSlot.use.askedToday()) return;
-    this.addTouchEndListeners(this.GetButton('returnBtn')!, () => subscriptionSlot.use.ask());
+    if (RpcServer.digData.dayDigCount < Cfg.SubscribeMsgCfg.digCount || SubscribeMsgMgr.me.todayHasPop) return;
+    this.addTouchEndListeners(this.GetButton('returnBtn')!, () => SubscribeMsgMgr.me.askToday());
   }
 
   private _show(

@@ -1,15 +1,13 @@
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import { Stat } from '../../link/Stat';
+import { FreePromote, FreePromoteResult } from '../../shop/promotions/FreePromote';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { DigFragmentMgr } from '../DigFragmentMgr';
-import { promotionSlot } from '../services';
 
 /** Hears whether the player has got new chisels; nothing when the dialog is just closed. */
 type Answer = (hasGot: boolean) => void;
-
-const offer = 'Chisel';
 
 /** New chisels for a video or a share, which also brings free ones for later digs. */
 export class GetChiselDlg extends DlgBase {
@@ -31,7 +29,7 @@ export class GetChiselDlg extends DlgBase {
     const free = DigFragmentMgr.me.chiselDurTime;
     const video = this.GetButton('videoBtn')!;
     video.visible = free <= 0;
-    video.icon = promotionSlot.use.nextIcon(offer);
+    video.icon = FreePromote.me.getNextPromoteIcon(Cfg.FreePromoteCfg.Chisel);
     video.onClick(this, this._onVideo);
     const claim = this.GetButton('freeBtn')!;
     claim.visible = free > 0;
@@ -43,7 +41,8 @@ export class GetChiselDlg extends DlgBase {
   private _onVideo(): void {
     const video = this.GetButton('videoBtn')!;
     video.enabled = false;
-    promotionSlot.use.execute(offer, (earned) => {
+    FreePromote.me.execute(Cfg.FreePromoteCfg.Chisel).then((result) => {
+      const earned = result === FreePromoteResult.Success;
       if (!this.closed) video.enabled = true;
       if (earned) {
         Stat.track(Stat.TrackName.ChiselDlgBuyBtn);

@@ -5,13 +5,14 @@ import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
 import { pointer } from '../../engine/pointer/Pointer';
 import { Apc } from '../../foundation/ferrun/Apc';
+import { Promise5T3 } from '../../foundation/Promise5';
 import { find } from '../../park/dialogs/fixture';
+import { FreePromote, FreePromoteResult, FreePromoteWay } from '../../shop/promotions/FreePromote';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageBox } from '../../ui/dialogs/MessageBox';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';
 import { DigFragmentMgr } from '../DigFragmentMgr';
-import { promotionSlot } from '../services';
 import { DigEndDlg } from './DigEndDlg';
 import { DigFragmentDlg } from './DigFragmentDlg';
 import { DigNewItemDlg } from './DigNewItemDlg';
@@ -43,7 +44,7 @@ const isShown = (dlg: DigFragmentDlg, ...names: string[]) => names.map((name) =>
 afterEach(() => {
   DlgMgr.traverse((dlg) => dlg.Close());
   pass(1);
-  promotionSlot.fill(null);
+  vi.restoreAllMocks();
 });
 
 it('the first dig: stones break, pieces fly to their cards, and each whole fossil is the player’s', () => {
@@ -99,8 +100,10 @@ it('a piece that is half covered, or that no card wants, stays; one piece fills 
 });
 
 it('three chisels, one refill, then a word for those who leave bones behind', () => {
-  const earned = [false, true];
-  promotionSlot.fill({ nextIcon: () => '', execute: (_, done) => done(earned.shift()!) });
+  const ends = [FreePromoteResult.Failed, FreePromoteResult.Success];
+  vi.spyOn(FreePromote.me, 'execute').mockImplementation(
+    () => new Promise5T3((resolve) => resolve(ends.shift()!, FreePromoteWay.Adv, undefined)),
+  );
   const dlg = startDig(board([skull], [stone, stone, stone, stone, stone], [stone, stone]));
   for (const column of [0, 1, 2]) tap(dlg, 0, column, 0);
   expect(isShown(dlg, 'chisel0', 'getChiselBtn', 'confirmBtn')).toEqual([false, true, false]);

@@ -16,11 +16,11 @@ import { BigIntegerVorn } from '../../ui/widgets/BigIntegerVorn';
 import type { Habitat } from '../habitat/Habitat';
 import { MoneyBarDlg } from '../home/MoneyBarDlg';
 import { VornPark } from '../VornPark';
+import { showSource } from '../vornSources';
 import { HabitatDlg } from './HabitatDlg';
 import { HabitatMergeTableWrapper } from './HabitatMergeTableWrapper';
 import { NewVornMergeDlg } from './NewVornMergeDlg';
 import { PriceWrapper } from './PriceWrapper';
-import { vornSourceSlot } from './services';
 
 /** Merges two vorns of a habitat into one of the next level. */
 export class HabitatMergeWrapper extends UIWrapperBase {
@@ -116,16 +116,7 @@ export class HabitatMergeWrapper extends UIWrapperBase {
 
   /** Leads to where more of the species come from. */
   private _handleJump(): void {
-    const [{ id, isGodVorn }] = TableServer.vornTable.getVornsByType(this._habitat.vornType)!;
-    const close = () => DlgMgr.closeDlg(HabitatDlg);
-    if (isGodVorn) {
-      const species = Cfg.SpVornCfg.spVorn.find((one) => one.id === id);
-      if (species) vornSourceSlot.use.showFishing(species.fishLv, close);
-      else console.error('跳转钓鱼关卡不存在：{0}', id);
-      return;
-    }
-    const level = RpcServer.vornData.findDigLevelByVornId(id);
-    if (level) vornSourceSlot.use.showDigLevel(level, close);
-    else console.error('跳转关卡不存在：{0}', id);
+    const [{ id }] = TableServer.vornTable.getVornsByType(this._habitat.vornType)!;
+    showSource(id, () => DlgMgr.closeDlg(HabitatDlg));
   }
 }

@@ -10,11 +10,11 @@ import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';
 import type { Habitat } from '../habitat/Habitat';
 import { MoneyBarDlg } from '../home/MoneyBarDlg';
+import { vornSourceSlot } from '../vornSources';
 import { find, habitat, openScreens, play, read, vorn } from './fixture';
 import { HabitatDlg } from './HabitatDlg';
 import { MergeMessageDlg } from './MergeMessageDlg';
 import { NewVornMergeDlg } from './NewVornMergeDlg';
-import { vornSourceSlot } from './services';
 
 const needItem = vi.fn();
 const tip = vi.fn();

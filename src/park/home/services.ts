@@ -22,6 +22,7 @@ const doors = [
   'sevenDays',
   'shop',
   'talents',
+  'targets',
 ] as const;
 
 /** Opens the screens to which the home screen and the money bar lead. */
@@ -76,8 +77,12 @@ export const giftSlot = new Slot<Gifts>('gifts', {
 
 /** The illustration book. */
 export interface IllustrationBook {
+  isLit(vornID: number): boolean;
   /** Calls with the stage point of each picture that is lit. */
   onLighten(caller: unknown, listener: (point: { x: number; y: number }) => void): void;
 }
 
-export const illustrationSlot = new Slot<IllustrationBook>('illustration book', { onLighten: () => {} });
+export const illustrationSlot = new Slot<IllustrationBook>('illustration book', {
+  isLit: () => false,
+  onLighten: () => {},
+});

@@ -9,7 +9,7 @@ import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import { ShareUtil } from '../../link/ShareUtil';
 import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
-import { FreePromote, FreePromoteResult } from '../../social/promotions/FreePromote';
+import { FreePromote, FreePromoteResult } from '../../shop/promotions/FreePromote';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import { RandomRwdMgr } from './RandomRwdMgr';
 

@@ -10,7 +10,7 @@ import { TimeUtil } from '../../foundation/TimeUtil';
 import { ShareUtil } from '../../link/ShareUtil';
 import { StorageEntry } from '../../link/store/StorageEntry';
 import { MainDlg } from '../../park/home/MainDlg';
-import { FreePromote, type Promote } from '../../social/promotions/FreePromote';
+import { FreePromote, type Promote } from '../../shop/promotions/FreePromote';
 import { DlgMgr } from '../../ui/DlgMgr';
 
 const noneYet = -1;

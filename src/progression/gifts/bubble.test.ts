@@ -9,7 +9,7 @@ import { ShareUtil } from '../../link/ShareUtil';
 import { flyPlainly, openHome } from '../../park/home/fixture';
 import { MainDlg } from '../../park/home/MainDlg';
 import { giftSlot } from '../../park/home/services';
-import { FreePromote, FreePromoteResult } from '../../social/promotions/FreePromote';
+import { FreePromote, FreePromoteResult } from '../../shop/promotions/FreePromote';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { pass } from '../../ui/fixture';
 import { RandomRwdBtnWrapper } from './RandomRwdBtnWrapper';

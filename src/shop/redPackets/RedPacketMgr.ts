@@ -1,7 +1,6 @@
 import type { RedPacketCfg } from '../../../world/tables/types';
 import { RpcServer } from '../../data/records/RpcServer';
 import { VornData } from '../../data/records/VornData';
-import { VornChooseMgr } from '../../dig/VornChooseMgr';
 import { Cfg } from '../../foundation/Cfg';
 import { EventDispatcher } from '../../foundation/EventDispatcher';
 import { Promise5T3 } from '../../foundation/Promise5';
@@ -10,6 +9,7 @@ import { ttt } from '../../foundation/text';
 import { BGAsk } from '../../link/BGAsk';
 import { StorageEntry } from '../../link/store/StorageEntry';
 import { WebAPI } from '../../link/WebAPI';
+import { illustrationSlot } from '../../park/home/services';
 import { Platform } from '../../platform/Platform';
 import type { WebReqItem } from '../../platform/WebReqItem';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
@@ -73,7 +73,7 @@ export class RedPacketMgr extends EventDispatcher {
 
   /** A vorn that is lit in the illustration book has none any more. */
   vornRedPacketIsGotOrAbandon(vornID: number): boolean {
-    return (readCounts(GameDataKey.VornRedPacket)[vornID] ?? 0) > 0 || Boolean(VornChooseMgr.me.vornLightened(vornID));
+    return (readCounts(GameDataKey.VornRedPacket)[vornID] ?? 0) > 0 || illustrationSlot.use.isLit(vornID);
   }
 
   setVornGotRedPacket(vornID: number): void {

@@ -1,12 +1,12 @@
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
-import { FreePromote, FreePromoteResult } from '../../social/promotions/FreePromote';
-import { tellUnearned } from '../../social/promotions/tellUnearned';
 import { DlgBase } from '../../ui/DlgBase';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { UIDocker } from '../../ui/UIDocker';
+import { FreePromote, FreePromoteResult } from '../promotions/FreePromote';
+import { tellUnearned } from '../promotions/tellUnearned';
 import { RedPacketMgr } from './RedPacketMgr';
 
 /** Until the player may turn the packet down. */

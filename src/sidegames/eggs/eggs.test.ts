@@ -5,7 +5,7 @@ import { Cfg } from '../../foundation/Cfg';
 import { openScreens, page, play, read } from '../../park/dialogs/fixture';
 import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
 import { PendingCredits } from '../../park/home/PendingCredits';
-import { FreePromoteResult } from '../../social/promotions/FreePromote';
+import { FreePromoteResult } from '../../shop/promotions/FreePromote';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';

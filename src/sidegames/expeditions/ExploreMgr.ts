@@ -15,7 +15,7 @@ import { TimerServer } from '../../foundation/TimerServer';
 import { TimeUtil } from '../../foundation/TimeUtil';
 import { ttt } from '../../foundation/text';
 import { isNull } from '../../foundation/values';
-import { FreePromote, FreePromoteResult } from '../../social/promotions/FreePromote';
+import { FreePromote, FreePromoteResult } from '../../shop/promotions/FreePromote';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';

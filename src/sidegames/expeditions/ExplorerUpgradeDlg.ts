@@ -4,7 +4,7 @@ import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import { Stat } from '../../link/Stat';
-import { FreePromote, FreePromoteResult } from '../../social/promotions/FreePromote';
+import { FreePromote, FreePromoteResult } from '../../shop/promotions/FreePromote';
 import { DlgBase } from '../../ui/DlgBase';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { guideSlot } from '../../ui/services';

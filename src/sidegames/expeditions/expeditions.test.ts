@@ -13,7 +13,7 @@ import { TimeUtil } from '../../foundation/TimeUtil';
 import { find, openScreens, play, read } from '../../park/dialogs/fixture';
 import { GeneralRewardMuchDlg } from '../../park/home/GeneralRewardMuchDlg';
 import { giftSlot } from '../../park/home/services';
-import { FreePromote, FreePromoteResult, FreePromoteWay } from '../../social/promotions/FreePromote';
+import { FreePromote, FreePromoteResult, FreePromoteWay } from '../../shop/promotions/FreePromote';
 import type { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';

@@ -3,7 +3,7 @@ import { ItemBag } from '../../data/items/ItemBag';
 import { TableServer } from '../../data/tables/TableServer';
 import { Cfg } from '../../foundation/Cfg';
 import { Stat } from '../../link/Stat';
-import { FreePromote, FreePromoteResult } from '../../social/promotions/FreePromote';
+import { FreePromote, FreePromoteResult } from '../../shop/promotions/FreePromote';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import type { BannerSettings } from '../../ui/HostedDlg';

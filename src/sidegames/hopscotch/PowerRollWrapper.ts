@@ -3,7 +3,7 @@ import { random } from '../../foundation/random';
 import { ttt } from '../../foundation/text';
 import type { GObject } from '../../kit/GObject';
 import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
-import { FreePromote, FreePromoteResult } from '../../social/promotions/FreePromote';
+import { FreePromote, FreePromoteResult } from '../../shop/promotions/FreePromote';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import { HopscotchMgr } from './HopscotchMgr';

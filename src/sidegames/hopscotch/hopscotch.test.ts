@@ -8,7 +8,7 @@ import { makePackage } from '../../kit/fixture';
 import { UIPackage } from '../../kit/UIPackage';
 import { find, openScreens, page, play, read } from '../../park/dialogs/fixture';
 import { functionSlot } from '../../park/services';
-import { FreePromoteResult } from '../../social/promotions/FreePromote';
+import { FreePromoteResult } from '../../shop/promotions/FreePromote';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';
 import { UILoader } from '../../ui/UILoader';

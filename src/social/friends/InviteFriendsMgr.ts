@@ -1,6 +1,7 @@
 import type { InviteStep } from '../../../world/tables/types';
 import { Player } from '../../data/player/Player';
 import { CmdType } from '../../data/serverNames';
+import { parkTargetSlot } from '../../data/services';
 import { AppSetting } from '../../foundation/AppSetting';
 import { Cfg } from '../../foundation/Cfg';
 import { Occlude } from '../../foundation/Occlude';
@@ -12,9 +13,8 @@ import { PersistentFields } from '../../link/store/PersistentFields';
 import { StorageEntry } from '../../link/store/StorageEntry';
 import { WebAPI } from '../../link/WebAPI';
 import { WS } from '../../link/WS';
+import { functionSlot } from '../../park/services';
 import { Platform } from '../../platform/Platform';
-import { FuncMgr } from '../../progression/functions/FuncMgr';
-import { ParkTargetMgr } from '../../progression/targets/ParkTargetMgr';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
@@ -49,7 +49,7 @@ export class InviteFriendsMgr {
     for (const name of [CmdType.PushInviteNew, CmdType.PushDailyInvite, CmdType.PushInviteMeCount]) {
       WS.me.reg(name, ({ Cnt }) => this._take(name, Cnt));
     }
-    ParkTargetMgr.me.on(ParkTargetMgr.Event_ParkLevelUp, this, this._onLevelUp);
+    parkTargetSlot.use.onLevelUp(this, this._onLevelUp);
     this.keepSync();
   }
 
@@ -149,7 +149,8 @@ export class InviteFriendsMgr {
   refreshReminder(): boolean {
     // Phones have no button that leads here: a dot would stay for good.
     if (Platform.isAndroid || Platform.isIOS) return false;
-    if (ShareUtil.occluded || AppSetting.isReview || FuncMgr.me.isFuncLocked(Cfg.FuncList.inviteFriend)) return false;
+    if (ShareUtil.occluded || AppSetting.isReview || !functionSlot.use.isFuncOpen(Cfg.FuncList.inviteFriend))
+      return false;
     const step = this.curLevelCfg[this._giftLevel[1]];
     if (!step) return false;
     const canClimb = !this.isLadderDone && step.needNew <= this._friends.length;
@@ -160,7 +161,7 @@ export class InviteFriendsMgr {
   }
 
   private _onLevelUp(): void {
-    if (Player.level === FuncMgr.me.getFuncUnlockLvl(Cfg.FuncList.inviteFriend)) refreshRedDot();
+    if (Player.level === Cfg.FuncList.inviteFriend.condition?.parkLevel) refreshRedDot();
   }
 
   // The server.

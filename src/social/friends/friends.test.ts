@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { ItemBag } from '../../data/items/ItemBag';
+import { RpcServer } from '../../data/records/RpcServer';
 import { Cfg } from '../../foundation/Cfg';
 import { frameClock } from '../../foundation/FrameClock';
 import { ShareUtil } from '../../link/ShareUtil';
 import { find, read } from '../../park/dialogs/fixture';
 import { flyPlainly } from '../../park/home/fixture';
+import { functionSlot } from '../../park/services';
 import { Platform } from '../../platform/Platform';
 import { pursue } from '../../progression/fixture';
 import { ServerSide } from '../../progression/mail/fixture';
@@ -36,6 +38,7 @@ beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   vi.spyOn(MessageTip, 'popTip').mockImplementation(() => {});
   pursue(14);
+  functionSlot.fill(RpcServer.funcData);
   flyPlainly(1);
   Object.assign(Cfg.InviteFriendsCfg, {
     TypeNum: 2,
@@ -54,6 +57,7 @@ beforeEach(() => {
 afterEach(() => {
   DlgMgr.traverse((dlg) => dlg.Close());
   pass(1);
+  functionSlot.fill(null);
   vi.restoreAllMocks();
 });
 

@@ -1,14 +1,16 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { walker } from '../../../tests/fixtures/walker';
 import { BuildingType } from '../../data/kinds';
 import { loader } from '../../engine/load/Loader';
 import { Cfg } from '../../foundation/Cfg';
 import { openPark } from '../../park/fixture';
+import { visitorSlot } from '../../park/services';
 import { VornPark } from '../../park/VornPark';
 import { pass } from '../../scene/fixture';
 import { Npc } from '../../walkers/Npc';
 import { CustomerRoadNode } from '../../walkers/roads/CustomerRoadNode';
 import { Customer } from './Customer';
+import { CustomerHolder } from './CustomerHolder';
 import { CustomerLogic } from './CustomerLogic';
 import { CustomerEmotion, CustomerState, CustomerUsage } from './kinds';
 
@@ -36,11 +38,13 @@ class Habit extends CustomerLogic {
   }
 }
 
+beforeAll(() => visitorSlot.fill({ create: () => new CustomerHolder() }));
+
 function someone(initialise = true): Customer {
   const road = VornPark.me.getRoad(0)!;
   const place = new CustomerRoadNode(500);
   road.roadToScene(place);
-  return VornPark.me.customerHolder.createCustomer(CustomerUsage.Normal, road, place, CustomerState.TourIn, initialise);
+  return CustomerHolder.me.createCustomer(CustomerUsage.Normal, road, place, CustomerState.TourIn, initialise);
 }
 
 const habit = (customer: Customer, name: string) => CustomerLogic.create(Habit, customer, name);

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { walker } from '../../../tests/fixtures/walker';
 import { BuildingType } from '../../data/kinds';
 import { RpcServer } from '../../data/records/RpcServer';
@@ -12,14 +12,18 @@ import { TimeUtil } from '../../foundation/TimeUtil';
 import { StorageEntry } from '../../link/store/StorageEntry';
 import { openPark } from '../../park/fixture';
 import { Gate } from '../../park/Gate';
+import { visitorSlot } from '../../park/services';
 import type { VornPark } from '../../park/VornPark';
 import { pass } from '../../scene/fixture';
 import { Npc } from '../../walkers/Npc';
 import type { Customer } from './Customer';
+import { CustomerHolder } from './CustomerHolder';
 import { CustomerState, CustomerUsage } from './kinds';
 
 const { Jam, Enter, TourIn, TourBack } = CustomerState;
 const { Normal, Onlooker, Child } = CustomerUsage;
+
+beforeAll(() => visitorSlot.fill({ create: () => new CustomerHolder() }));
 
 /** The same dice in each run. */
 function rollFrom(seed: number): void {
@@ -43,9 +47,9 @@ function park(species: number, isOpen: boolean): VornPark {
   return openPark({ _SSDScene: { Building: [gate, ...homes, ...shops] }, _SSDBag: { VornTypeUnlock } }, true);
 }
 
-function visitorsOf({ customerHolder }: VornPark, usage?: CustomerUsage): Customer[] {
+function visitors(usage?: CustomerUsage): Customer[] {
   const all: Customer[] = [];
-  customerHolder.traverse((customer) => void all.push(customer));
+  CustomerHolder.me.traverse((customer) => void all.push(customer));
   return all.filter((customer) => usage === undefined || customer.usage === usage);
 }
 
@@ -67,9 +71,9 @@ afterEach(() => {
 describe('the queue', () => {
   it('stands in line before a closed gate, and walks in when that opens', () => {
     const closed = park(2, false);
-    const line = visitorsOf(closed);
+    const line = visitors();
     expect(line.map(({ state }) => state)).toEqual(line.map(() => Jam));
-    expect(line).toHaveLength(closed.customerHolder.capacity);
+    expect(line).toHaveLength(CustomerHolder.me.capacity);
     const ways = line.map(({ u }) => u);
     const gaps = ways.slice(1).map((u, i) => ways[i] - u);
     const [nearest, farthest] = Cfg.CustomerCfg.jamInterval as [number, number];
@@ -83,29 +87,29 @@ describe('the queue', () => {
   });
 
   it('is joined from the road, at its end', () => {
-    const closed = park(1, false);
-    const [first] = visitorsOf(closed);
+    park(1, false);
+    const [first] = visitors();
     Npc.destroy(first.npc);
     pass(12);
-    const newcomer = visitorsOf(closed).at(-1)!;
+    const newcomer = visitors().at(-1)!;
     expect(newcomer.state).toBe(Enter);
     pass(20);
-    const others = visitorsOf(closed).filter((one) => one !== newcomer);
+    const others = visitors().filter((one) => one !== newcomer);
     expect([newcomer.state, newcomer.u < Math.min(...others.map(({ u }) => u))]).toEqual([Jam, true]);
   });
 });
 
 describe('visits', () => {
   it('lead through the park and home again, and others follow', () => {
-    const open = park(2, true);
-    const first = visitorsOf(open, Normal);
+    park(2, true);
+    const first = visitors(Normal);
     expect(first.every(({ state }) => state === TourIn || state === TourBack)).toBe(true);
     const left = vi.fn();
     for (const { npc } of first) npc.on(Npc.Event.Destroy, null, left);
     pass(150);
     expect(left).toHaveBeenCalledTimes(first.length);
-    const now = visitorsOf(open, Normal).length;
-    expect([now > 0, now <= open.customerHolder.capacity]).toEqual([true, true]);
+    const now = visitors(Normal).length;
+    expect([now > 0, now <= CustomerHolder.me.capacity]).toEqual([true, true]);
   });
 
   it('never leap, and keep to the path', () => {
@@ -116,7 +120,7 @@ describe('visits', () => {
     let lowest = 0;
     for (let frame = 0; frame < 6000; frame += 1) {
       pass(0.02);
-      for (const customer of visitorsOf(open)) {
+      for (const customer of visitors()) {
         const { x, y, npc } = customer;
         const last = before.get(customer);
         if (last?.id === npc.globalID) fastest = Math.max(fastest, Math.hypot(x - last.x, y - last.y) / last.seconds);
@@ -130,7 +134,8 @@ describe('visits', () => {
   });
 
   it('are shared by children, who leave when their parents have left', () => {
-    const all = visitorsOf(park(3, true));
+    park(3, true);
+    const all = visitors();
     const firstChild = all.findIndex(({ usage }) => usage === Child);
     const parent = all[firstChild - 1];
     const rest = all.slice(firstChild);
@@ -155,34 +160,34 @@ describe('a new vorn', () => {
   it('draws those who are in the park, and as many onlookers as still fit', () => {
     const open = park(3, true);
     const habitat = open.getHabitatByVornType(2)!;
-    const inside = visitorsOf(open, Normal);
+    const inside = visitors(Normal);
     show(9);
-    expect(visitorsOf(open, Onlooker)).toEqual([]);
+    expect(visitors(Onlooker)).toEqual([]);
     show(2);
-    const onlookers = visitorsOf(open, Onlooker);
+    const onlookers = visitors(Onlooker);
     expect(onlookers.length).toBeGreaterThan(0);
     expect(onlookers.length).toBeLessThanOrEqual(Cfg.CustomerCfg.crazyCustomerMax - inside.length);
     pass(9);
     const there = [...inside, ...onlookers].filter(({ x }) => x > habitat.x && x < habitat.x + habitat.width);
     expect(there.length).toBeGreaterThan(onlookers.length);
     show(2);
-    expect(visitorsOf(open, Onlooker).length).toBeLessThanOrEqual(10);
+    expect(visitors(Onlooker).length).toBeLessThanOrEqual(10);
     pass(60);
-    expect(visitorsOf(open, Onlooker)).toEqual([]);
+    expect(visitors(Onlooker)).toEqual([]);
   });
 
   it('draws nobody to a closed gate', () => {
-    const closed = park(3, false);
+    park(3, false);
     show(2);
-    expect(visitorsOf(closed, Onlooker)).toEqual([]);
+    expect(visitors(Onlooker)).toEqual([]);
   });
 });
 
 it('lets nobody be born while the developer says so, but for guests with a gift', () => {
-  const open = openPark({ _SSDScene: { Building: [{ type: BuildingType.gate, level: 1 }] } });
+  openPark({ _SSDScene: { Building: [{ type: BuildingType.gate, level: 1 }] } });
   pass(30);
-  expect([open.customerHolder.customerNum, open.customerHolder.capacity]).toEqual([0, 0]);
-  expect(open.customerHolder.createEventCustomer()?.usage).toBe(CustomerUsage.Event);
+  expect([CustomerHolder.me.customerNum, CustomerHolder.me.capacity]).toEqual([0, 0]);
+  expect(CustomerHolder.me.createEventCustomer()?.usage).toBe(CustomerUsage.Event);
   StorageEntry.remote.setValue(GameDataKey.CloseCustomerBorn, false);
-  expect(open.customerHolder.capacity).toBeGreaterThan(0);
+  expect(CustomerHolder.me.capacity).toBeGreaterThan(0);
 });

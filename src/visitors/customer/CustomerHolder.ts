@@ -12,6 +12,7 @@ import { SMPar } from '../../foundation/SMPar';
 import { GameDataKey } from '../../foundation/storageKeys';
 import { TimerServer } from '../../foundation/TimerServer';
 import { StorageEntry } from '../../link/store/StorageEntry';
+import type { Visitors } from '../../park/services';
 import { VornPark } from '../../park/VornPark';
 import { Npc } from '../../walkers/Npc';
 import { NpcData } from '../../walkers/NpcData';
@@ -33,7 +34,7 @@ const lastJamU = 0.1;
 const habitatEdge = 50;
 
 /** All who visit the park: how many there are, who comes next, and where they begin. */
-export class CustomerHolder {
+export class CustomerHolder implements Visitors {
   /** The section of the configuration that is about visitors. */
   readonly customerPar = SMPar.wrap(Cfg.CustomerCfg);
 
@@ -49,7 +50,11 @@ export class CustomerHolder {
     parkData.on(ParkData.Event.BuildingUnlocked, this, this._refreshBaseNum);
   }
 
-  /** Once, when the roads lie: whoever would be in the park by now is there. */
+  /** Those of the park that stands. */
+  static get me(): CustomerHolder {
+    return VornPark.me.customerHolder as CustomerHolder;
+  }
+
   moveIn(): void {
     this._refreshBaseNum();
     while (this._countOf(CustomerUsage.Normal) < this._baseNum && this._createOne(true));

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { walker } from '../../../tests/fixtures/walker';
 import { ItemBag } from '../../data/items/ItemBag';
 import { BuildingType } from '../../data/kinds';
@@ -7,27 +7,34 @@ import { loader } from '../../engine/load/Loader';
 import { Event } from '../../engine/tree/Event';
 import { Cfg } from '../../foundation/Cfg';
 import type { GComponent } from '../../kit/GComponent';
+import { crowd } from '../../park/fillings';
 import { openPark } from '../../park/fixture';
 import { ItemFly } from '../../park/home/ItemFly';
 import { ParkVisibleController, ParkVisibleLevel } from '../../park/ParkVisibleController';
-import { type RandomEvent, type RandomEvents, randomEventSlot } from '../../park/services';
+import { type RandomEvent, type RandomEvents, randomEventSlot, visitorSlot } from '../../park/services';
 import { VornPark } from '../../park/VornPark';
 import { pass } from '../../scene/fixture';
 import { Npc } from '../../walkers/Npc';
 import { CustomerRoadNode } from '../../walkers/roads/CustomerRoadNode';
+import { crowdSlot } from '../../walkers/services';
 import { CustomerCryScene } from './bubbles/CustomerCryScene';
 import type { Customer } from './Customer';
+import { CustomerHolder } from './CustomerHolder';
 import { CustomerEmotion, CustomerState, CustomerUsage } from './kinds';
 
 const { Faceless, Happy, HappyAfter, Adv, Item } = CustomerEmotion;
+
+beforeAll(() => {
+  visitorSlot.fill({ create: () => new CustomerHolder() });
+  crowdSlot.fill(crowd);
+});
 
 /** Somebody who stands where the camera is. */
 function someone(emotion: CustomerEmotion, data?: unknown): Customer {
   const road = VornPark.me.getRoad(0)!;
   const place = new CustomerRoadNode(800);
   road.roadToScene(place);
-  const { customerHolder } = VornPark.me;
-  const customer = customerHolder.createCustomer(CustomerUsage.Event, road, place, CustomerState.TourIn);
+  const customer = CustomerHolder.me.createCustomer(CustomerUsage.Event, road, place, CustomerState.TourIn);
   customer.setEmotion(emotion, data);
   pass(0.3);
   return customer;

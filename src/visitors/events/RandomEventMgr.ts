@@ -14,6 +14,7 @@ import { Gate } from '../../park/Gate';
 import { Habitat } from '../../park/habitat/Habitat';
 import { type CryingChild, functionSlot, type RandomEvent } from '../../park/services';
 import { VornPark } from '../../park/VornPark';
+import { CustomerHolder } from '../customer/CustomerHolder';
 import { GuestLine, type GuestPlan } from './GuestLine';
 
 /** A vorn that has left its own habitat and stands in another one. Habitats are named by their places in the park. */
@@ -187,8 +188,8 @@ export class RandomEventMgr extends EventDispatcher {
     return {
       seconds: _Math.random_range_int(...diamondCustomerInterval),
       create: () => {
-        const { gate, customerHolder } = VornPark.me;
-        return gate.isOpen && isWanted() ? customerHolder.createEventCustomer() : null;
+        const { gate } = VornPark.me;
+        return gate.isOpen && isWanted() ? CustomerHolder.me.createEventCustomer() : null;
       },
     };
   }
@@ -199,8 +200,8 @@ export class RandomEventMgr extends EventDispatcher {
     return {
       seconds: _Math.random_range_int(...Cfg.CustomerCfg.itemCustomerInterval),
       create: () => {
-        const { gate, customerHolder } = VornPark.me;
-        return gate.isOpen ? customerHolder.createItemCustomer(entry) : null;
+        const { gate } = VornPark.me;
+        return gate.isOpen ? CustomerHolder.me.createItemCustomer(entry) : null;
       },
     };
   }

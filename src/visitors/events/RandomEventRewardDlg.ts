@@ -7,7 +7,7 @@ import { TimeUtil } from '../../foundation/TimeUtil';
 import { ttt } from '../../foundation/text';
 import { ShareUtil } from '../../link/ShareUtil';
 import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
-import { FreePromote, FreePromoteResult } from '../../social/promotions/FreePromote';
+import { FreePromote, FreePromoteResult } from '../../shop/promotions/FreePromote';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import type { BannerSettings } from '../../ui/HostedDlg';

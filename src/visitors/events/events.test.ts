@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
 import { Cfg } from '../../foundation/Cfg';
@@ -12,17 +12,20 @@ import { StorageEntry } from '../../link/store/StorageEntry';
 import { find, habitat, openScreens, play, read, vorn } from '../../park/dialogs/fixture';
 import { Gate } from '../../park/Gate';
 import type { Habitat } from '../../park/habitat/Habitat';
-import { functionSlot } from '../../park/services';
+import { functionSlot, visitorSlot } from '../../park/services';
 import { VornPark } from '../../park/VornPark';
-import { FreePromote, FreePromoteResult, FreePromoteWay } from '../../social/promotions/FreePromote';
+import { FreePromote, FreePromoteResult, FreePromoteWay } from '../../shop/promotions/FreePromote';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { pass } from '../../ui/fixture';
 import { Npc } from '../../walkers/Npc';
 import type { Customer } from '../customer/Customer';
+import { CustomerHolder } from '../customer/CustomerHolder';
 import { RandomEventMgr } from './RandomEventMgr';
 import { EventRewardType, RandomEventRewardDlg } from './RandomEventRewardDlg';
 
 const [child, stray] = [0.1, 0.9];
+
+beforeAll(() => visitorSlot.fill({ create: () => new CustomerHolder() }));
 
 /** Three habitats behind the gate; what happens next is a child or a stray vorn. */
 function visit(roleData: Record<string, unknown> = {}, { isOpen = true, next = child, parkLevel = 20 } = {}) {
@@ -40,8 +43,8 @@ function visit(roleData: Record<string, unknown> = {}, { isOpen = true, next = c
   for (const [key, value] of Object.entries(roleData)) StorageEntry.remote.setValue(key, value);
   Reflect.set(RandomEventMgr, '_me', null);
   const events = RandomEventMgr.me;
-  vi.spyOn(VornPark.me.customerHolder, 'createEventCustomer').mockReturnValue(null);
-  vi.spyOn(VornPark.me.customerHolder, 'createItemCustomer').mockReturnValue(null);
+  vi.spyOn(CustomerHolder.me, 'createEventCustomer').mockReturnValue(null);
+  vi.spyOn(CustomerHolder.me, 'createItemCustomer').mockReturnValue(null);
   return events;
 }
 
@@ -152,7 +155,7 @@ describe('guests with gifts', () => {
   /** Somebody who leaves when the test wants it. */
   function welcome(create: 'createEventCustomer' | 'createItemCustomer') {
     const guests: Npc[] = [];
-    const spy = vi.spyOn(VornPark.me.customerHolder, create).mockImplementation(() => {
+    const spy = vi.spyOn(CustomerHolder.me, create).mockImplementation(() => {
       const npc = new EventDispatcher() as Npc;
       guests.push(npc);
       return { npc } as Customer;

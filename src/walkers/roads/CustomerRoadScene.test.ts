@@ -1,5 +1,5 @@
 import { afterEach, expect, it } from 'vitest';
-import { developerFlagSlot } from '../../park/services';
+import { developerFlagSlot } from '../../foundation/developerFlags';
 import { makeScene, pass } from '../../scene/fixture';
 import { CustomerRoad } from './CustomerRoad';
 import { CustomerRoadScene } from './CustomerRoadScene';

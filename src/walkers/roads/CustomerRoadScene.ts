@@ -1,6 +1,6 @@
 import { Graphics } from '../../engine/pixi';
 import { Sprite } from '../../engine/tree/Sprite';
-import { developerFlagSlot } from '../../park/services';
+import { developerFlagSlot } from '../../foundation/developerFlags';
 import type { SceneNode } from '../../scene/SceneNode';
 import { SceneNodeComponent } from '../../scene/SceneNodeComponent';
 import type { ScenePlaceholder } from '../../scene/ScenePlaceholder';

@@ -1,5 +1,5 @@
-import { VornPark } from '../../../park/VornPark';
 import { CustomerRoadNode } from '../../../walkers/roads/CustomerRoadNode';
+import { CustomerHolder } from '../CustomerHolder';
 import { CustomerLogic } from '../CustomerLogic';
 import { CustomerMoveToLogic } from './CustomerMoveToLogic';
 import { CustomerViewLogic } from './CustomerViewLogic';
@@ -42,7 +42,7 @@ export class CustomerCrazyLogic extends CustomerLogic {
 
   private _watch(): void {
     this._inner = CustomerLogic.gabage(this._inner);
-    const { customerPar } = VornPark.me.customerHolder;
+    const { customerPar } = CustomerHolder.me;
     const seconds = customerPar.rangePar('crazyViewDur', 3);
     const happyProb = customerPar.singlePar('crazyHappyProb', 0.5);
     this._inner = CustomerLogic.create(CustomerViewLogic, this.customer, seconds, happyProb, this._happyDuration);

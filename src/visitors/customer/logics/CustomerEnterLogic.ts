@@ -1,5 +1,5 @@
-import { VornPark } from '../../../park/VornPark';
 import { CustomerRoadNode, CustomerRoadNodeFlag } from '../../../walkers/roads/CustomerRoadNode';
+import { CustomerHolder } from '../CustomerHolder';
 import { CustomerLogic } from '../CustomerLogic';
 import { CustomerMoveToLogic } from './CustomerMoveToLogic';
 
@@ -15,7 +15,7 @@ export class CustomerEnterLogic extends CustomerLogic {
   protected override onExecute(): void {
     const { customer } = this;
     const { road } = customer;
-    const u = VornPark.me.customerHolder.getNextJamU(road.index);
+    const u = CustomerHolder.me.getNextJamU(road.index);
     const place = new CustomerRoadNode(u, customer.v, CustomerRoadNodeFlag.Jam);
     if (!road.roadToScene(place, 1)) {
       this.complete(false);

@@ -1,9 +1,9 @@
 import { _Math } from '../../../foundation/_Math';
 import type { SMPar } from '../../../foundation/SMPar';
 import { TimerServer } from '../../../foundation/TimerServer';
-import { VornPark } from '../../../park/VornPark';
 import { AnimMgr } from '../../../walkers/AnimMgr';
 import type { Customer } from '../Customer';
+import { CustomerHolder } from '../CustomerHolder';
 import { CustomerLogic } from '../CustomerLogic';
 import { CustomerEmotion } from '../kinds';
 import { CustomerHappyLogic } from './CustomerHappyLogic';
@@ -47,7 +47,7 @@ export class CustomerViewLogic extends CustomerLogic {
 
   private _stay(): void {
     this._inner = CustomerLogic.gabage(this._inner);
-    const seconds = VornPark.me.customerHolder.customerPar.rangePar('happyStayDur', 1);
+    const seconds = CustomerHolder.me.customerPar.rangePar('happyStayDur', 1);
     this._inner = CustomerLogic.create(CustomerViewLogic, this.customer, seconds, 0);
     this._inner.execute(() => this.complete(true));
   }

@@ -8,9 +8,9 @@ import { TimeUtil } from '../../foundation/TimeUtil';
 import { ShareUtil } from '../../link/ShareUtil';
 import { Platform } from '../../platform/Platform';
 import { VideoAdResult } from '../../platform/VideoAd';
-import { AdvMgr } from '../../shop/ads/AdvMgr';
 import { MessageBox } from '../../ui/dialogs/MessageBox';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
+import { AdvMgr } from '../ads/AdvMgr';
 import { FreePromote, FreePromoteResult as Result, FreePromoteWay as Way } from './FreePromote';
 
 const { Success, Failed, Cancel, Loading } = VideoAdResult;

@@ -12,9 +12,9 @@ import { StorageEntry } from '../../link/store/StorageEntry';
 import { Platform } from '../../platform/Platform';
 import type { ShareResult } from '../../platform/Sharer';
 import { VideoAdResult } from '../../platform/VideoAd';
-import { AdvMgr } from '../../shop/ads/AdvMgr';
 import { MessageBox } from '../../ui/dialogs/MessageBox';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
+import { AdvMgr } from '../ads/AdvMgr';
 import { pickLine } from './pickLine';
 
 export const FreePromoteResult = {
