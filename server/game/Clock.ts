@@ -1,25 +1,22 @@
-import { join } from 'node:path';
-import { readJson, writeWhole } from './files';
+import type { Later } from '../store/later';
+import type { Notes } from './Notes';
 
+const file = 'clock.json';
 const secondsAtMost = 10 * 365 * 86_400;
 
 /** The time of the game's world. It can be moved ahead, and stays ahead: the players' data hold times of theirs. */
 export class Clock {
-  private readonly _file: string;
-  private _secondsAhead: number;
-
-  constructor(folder: string) {
-    this._file = join(folder, 'clock.json');
-    this._secondsAhead = readJson(this._file)?.secondsAhead ?? 0;
-  }
+  constructor(private readonly _notes: Notes) {}
 
   /** Milliseconds since 1970. */
   get now(): number {
-    return Date.now() + Math.round(this._secondsAhead * 1000);
+    return Date.now() + Math.round((this._notes.read(file)?.secondsAhead ?? 0) * 1000);
   }
 
-  pass(seconds: number): void {
-    this._secondsAhead = Math.min(secondsAtMost, this._secondsAhead + seconds);
-    writeWhole(this._file, JSON.stringify({ secondsAhead: this._secondsAhead }));
+  pass(seconds: number): Later<void> {
+    return this._notes.change(file, (text = '{}') => {
+      const { secondsAhead = 0 } = JSON.parse(text);
+      return JSON.stringify({ secondsAhead: Math.min(secondsAtMost, secondsAhead + seconds) });
+    });
   }
 }

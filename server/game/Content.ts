@@ -1,7 +1,8 @@
 import { readFileSync, realpathSync, statSync } from 'node:fs';
 import { join, sep } from 'node:path';
+import { readJson } from '../store/files';
 import type { Clock } from './Clock';
-import { readJson } from './files';
+import type { Notes } from './Notes';
 import { Refusal } from './Refusal';
 import type { RoleData } from './roleData';
 
@@ -17,11 +18,15 @@ export interface Mail {
   Type: string;
 }
 
-/** The files that one edits while the server runs: each is read anew whenever it is needed. */
+/**
+ * The files that one edits while the server runs: each is read anew whenever it is needed. Where the players lie, there may be
+ * others instead, for all servers.
+ */
 export class Content {
   constructor(
     private readonly _folder: string,
-    private readonly _clock: Clock,
+    private readonly _clock: Pick<Clock, 'now'>,
+    private readonly _notes?: Notes,
   ) {}
 
   /** Mails that have begun. */
@@ -69,7 +74,8 @@ export class Content {
   }
 
   private _read(name: string): ReturnType<typeof readJson> {
-    return readJson(join(this._folder, 'content', `${name}.json`));
+    const file = `content/${name}.json`;
+    return this._notes?.read(file) ?? readJson(join(this._folder, file));
   }
 
   /** "@now-3600" is an hour ago in seconds, "@now-3600ms" the same moment in milliseconds. */

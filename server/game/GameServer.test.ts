@@ -12,6 +12,7 @@ import { BGAsk } from '../../src/link/BGAsk';
 import { VersionCheck } from '../../src/link/VersionCheck';
 import { WebAPI } from '../../src/link/WebAPI';
 import { WS } from '../../src/link/WS';
+import { FileStore } from '../store/FileStore';
 import { serveAlone } from './alone';
 import { longestBody } from './envelope';
 import { ask, logIn, setUpGame, until } from './player';
@@ -156,6 +157,18 @@ describe('a request', () => {
     ]);
     expect(readdirSync(join(folder, 'players'))).toEqual([name]);
     expect(JSON.parse(readFileSync(join(folder, 'players', name), 'utf8')).role).toEqual(JSON.parse(before).role);
+  });
+
+  it('that only reads needs no room on the disk, and nobody fills it alone', async () => {
+    const load = 'x'.repeat(longestBody / 2);
+    expect(await post('wx/userData/put', signedForm({ Data: { a: load } }))).toEqual({});
+    expect(await post('wx/userData/put', signedForm({ Data: { b: load } }))).toEqual({ ErrCode: 'tooLarge' });
+    vi.spyOn(FileStore.prototype, 'replace').mockImplementation(() => {
+      throw new Error('the disk is full');
+    });
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    expect(await post('wx/userData/put', signedForm({ Data: { a: 1 } }))).toEqual({ ErrCode: 'serverError' });
+    expect(await post('wx/userData/get', signedForm({ Type: ['all'] }))).toHaveProperty('a', load);
   });
 
   it('from a page elsewhere is allowed, but the clock is moved only from here', async () => {

@@ -2,11 +2,15 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { join, resolve } from 'node:path';
 import type { WebSocket } from 'ws';
 import type { GameService } from '../main';
+import { FileStore } from '../store/FileStore';
+import { readJson } from '../store/files';
+import { andThen, type Later } from '../store/later';
+import type { Store } from '../store/Store';
 import { Clock } from './Clock';
 import { Content } from './Content';
 import { decode, longestBody, readLetter } from './envelope';
 import { exchanges, type Realm, remoteFile } from './exchanges';
-import { readJson } from './files';
+import { Notes } from './Notes';
 import { Players } from './Players';
 import { Refusal } from './Refusal';
 import type { RoleData } from './roleData';
@@ -24,8 +28,9 @@ const openToPages = {
 };
 
 export interface GameServerOptions {
-  /** Where the players' files lie. */
+  /** Where the players lie: a folder, or any other store. */
   data?: string;
+  store?: Store;
   /** The folder of "players" and "content". */
   content?: string;
   /** Whether the game runs as a test build, with its developer functions. TEST_BUILD=1 asks for that, too. */
@@ -41,19 +46,23 @@ export interface GameServerOptions {
 export class GameServer implements GameService {
   readonly clock: Clock;
   private readonly _realm: Realm;
+  private readonly _store: Store;
+  private readonly _notes: Notes;
   /** Open sockets, with the player who has asked something there. */
   private readonly _sockets = new Map<WebSocket, string | null>();
 
   constructor(options: GameServerOptions = {}) {
     const { data = join(project, '.data'), log = console.log } = options;
     const { testBuild = process.env.TEST_BUILD === '1', newPlayer = process.env.NEW_PLAYER } = options;
-    this.clock = new Clock(data);
-    const content = new Content(options.content ?? join(project, 'server'), this.clock);
+    this._store = options.store ?? new FileStore(data);
+    this._notes = new Notes(this._store);
+    this.clock = new Clock(this._notes);
+    const content = new Content(options.content ?? join(project, 'server'), this.clock, this._notes);
     const versions = join(project, 'build/world/versions.json');
     this._realm = {
       clock: this.clock,
       content,
-      players: new Players(data, content, newPlayer),
+      players: new Players(this._store, this._notes, content, newPlayer),
       testBuild,
       shellLogins: options.shellLogins ?? false,
       resourceVersion: () => readJson(versions)?.Resource ?? '',
@@ -77,63 +86,83 @@ export class GameServer implements GameService {
     this._sockets.set(socket, null);
     socket.on('close', () => this._sockets.delete(socket));
     socket.on('error', () => socket.terminate());
+    // The game knows replies by their order only.
+    let last: Later<void>;
     socket.on('message', (frame) => {
-      socket.send(JSON.stringify(this._replyToFrame(socket, String(frame))));
+      last = andThen(last, () =>
+        andThen(this._replyToFrame(socket, String(frame)), (reply) => this._send(socket, reply)),
+      );
     });
   }
 
   /** Sends a message of the server's own: to everybody who plays, or to one player. */
   push(name: string, content: unknown, openid?: string): void {
     for (const [socket, player] of this._sockets) {
-      if (!openid || player === openid) socket.send(JSON.stringify({ Tp: 2, Name: name, Cnt: content }));
+      if (!openid || player === openid) this._send(socket, { Tp: 2, Name: name, Cnt: content });
     }
   }
 
   /** Every answer is written before it is sent, so that nothing is left to write. */
-  close(): void {}
+  close(): Later<void> {
+    return this._store.close();
+  }
+
+  /** Who doesn't read what it has asked for is cut off, before it fills the memory. */
+  private _send(socket: WebSocket, message: object): void {
+    if (socket.bufferedAmount > longestBody) socket.terminate();
+    else socket.send(JSON.stringify(message));
+  }
 
   private async _serve(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const body = await readBody(request);
-    if (answerTool(this, request, response, body)) return;
-    const reply = this._guard(() => this._exchange(request.method ?? '', request.url ?? '', body));
+    if (await answerTool(this, request, response, body)) return;
+    const reply = await this._guard(() => this._exchange(request.method ?? '', request.url ?? '', body));
     response.writeHead(200, { ...openToPages, 'Content-Type': 'application/json; charset=utf-8' }).end(reply);
   }
 
-  private _replyToFrame(socket: WebSocket, frame: string): { Tp: 1; Name: string; Cnt: string } {
+  private _replyToFrame(socket: WebSocket, frame: string): Later<{ Tp: 1; Name: string; Cnt: string }> {
     let Name = '';
     const reply = this._guard(() => {
       const { URL: address, Method, Data } = parse(frame);
       const { pathname, search } = new URL(address);
       Name = pathname.replace(/^\/+/, '');
-      return this._exchange(Method, pathname + search, Data, (openid) => this._sockets.set(socket, openid));
+      return this._exchange(Method, pathname + search, Data, (openid) => {
+        if (this._sockets.has(socket)) this._sockets.set(socket, openid);
+      });
     });
-    return { Tp: 1, Name, Cnt: String(reply) };
+    return andThen(reply, (text) => ({ Tp: 1, Name, Cnt: String(text) }));
   }
 
-  private _exchange(method: string, url: string, body: string, identify?: (openid: string) => void): object {
+  private _exchange(method: string, url: string, body: string, identify?: (openid: string) => void): Later<object> {
     const letter = readLetter(method, url, body);
     const { path, data, openid, secret } = letter;
     const [, file] = /^wx\/remote\/(.+)$/.exec(path) ?? [];
     const exchange = file ? remoteFile(decode(file)) : Object.hasOwn(exchanges, path) ? exchanges[path] : undefined;
     if (exchange?.method !== method) throw new Refusal('noSuchPath');
     if (exchange.inTestOnly && !this._realm.testBuild) throw new Refusal('testOnly');
-    if (exchange.who === 'anyone') return exchange.answer(this._realm, letter.pars);
-    const visitor = this._realm.players.whoSigned(openid, data, secret);
-    if (!visitor) throw new Refusal('sha1Error');
-    identify?.(openid);
-    return exchange.answer(this._realm, letter.pars, visitor);
+    return andThen(this._notes.look(), () => {
+      if (exchange.who === 'anyone') return exchange.answer(this._realm, letter.pars);
+      return this._realm.players.visit(openid, data, secret, (visitor) => {
+        identify?.(openid);
+        return exchange.answer(this._realm, letter.pars, visitor);
+      });
+    });
   }
 
   /** The body of a reply: what is answered, or why nothing is. */
-  private _guard(answer: () => object): string | Buffer {
-    try {
-      const reply = answer();
-      return Buffer.isBuffer(reply) ? reply : JSON.stringify(reply);
-    } catch (error) {
+  private _guard(answer: () => Later<object>): Later<string | Buffer> {
+    const toText = (reply: object) => (Buffer.isBuffer(reply) ? reply : JSON.stringify(reply));
+    const toCode = (error: unknown) => {
       if (error instanceof Refusal) return JSON.stringify({ ErrCode: error.code });
       // Ours to mend, so it is said here; the request itself stays out of the log: it may hold a login.
       console.error('game server:', error);
       return '{"ErrCode":"serverError"}';
+    };
+    try {
+      const reply = answer();
+      return reply instanceof Promise ? reply.then(toText).catch(toCode) : toText(reply);
+    } catch (error) {
+      return toCode(error);
     }
   }
 }

@@ -1,10 +1,14 @@
-import { createHash, createHmac, randomBytes, timingSafeEqual } from 'node:crypto';
-import { join } from 'node:path';
+import { createHash, createHmac, timingSafeEqual } from 'node:crypto';
+import { parseJson } from '../store/files';
+import { andThen, type Later } from '../store/later';
+import { change, type Store } from '../store/Store';
 import type { Content } from './Content';
-import { readJson, readText, writeWhole } from './files';
+import { longestBody } from './envelope';
+import type { Notes } from './Notes';
+import { Refusal } from './Refusal';
 import { addLogin, type RoleCopies, type RoleData } from './roleData';
 
-/** All that the server knows of a player, as it lies in the player's file. */
+/** All that the server knows of a player, as it lies in the store. */
 export interface Player extends RoleCopies {
   openid: string;
   /** The name that friends and rank lists may see. */
@@ -27,62 +31,67 @@ export interface Visitor {
   login: string;
 }
 
-const preparedCode = /^play_([\w-]+?)_(\d+)$/;
+const preparedCode = /^play_([\w-]{1,64}?)_(\d+)$/;
 const sha256 = (text: string) => createHash('sha256').update(text).digest('hex');
 
-/** The players' files, one each. They hold no keys: what signs a player's requests follows from the server's secret. */
+/** The players, a text each. It holds no keys: what signs a player's requests follows from the server's secret. */
 export class Players {
-  private readonly _secret: string;
-
   constructor(
-    private readonly _folder: string,
+    private readonly _store: Store,
+    private readonly _notes: Notes,
     private readonly _content: Content,
     /** The prepared player or the role data with which new ones begin; without it they begin with nothing. */
     private readonly _newcomer?: string | RoleData,
-  ) {
-    const file = join(_folder, 'secret');
-    this._secret = readText(file) ?? '';
-    if (this._secret) return;
-    this._secret = randomBytes(32).toString('hex');
-    writeWhole(file, this._secret);
-  }
+  ) {}
 
   /** The player behind a login code, who is new when the code is. `shop` is the host that has given the code. */
-  logIn(shop: string, code: string): Visitor & { userKey: string } {
+  logIn(shop: string, code: string): Later<Visitor & { userKey: string }> {
     const [, prepared, time] = preparedCode.exec(code) ?? [];
-    const player = prepared
-      ? this._prepare(prepared, Math.min(Number(time), Date.now()))
-      : this._welcome(sha256(`${shop}|${code}`));
-    const login = addLogin(player);
-    this.save(player);
-    return { player, login, userKey: this._keyOf(player.openid, login) };
-  }
-
-  /** Who has signed the data; nobody when the signature fits no login. */
-  whoSigned(openid: string, data: string, secret: string): Visitor | null {
-    const player = this._find(openid);
-    const login = Object.keys(player?.logins ?? {}).find((name) => {
-      const key = this._keyOf(openid, name);
-      return isSame(secret, createHash('sha1').update(`${key}${data}${key}${data}`).digest('hex'));
+    const openid = prepared ?? `p${sha256(`${shop}|${code}`).slice(0, 24)}`;
+    return this._change(openid, (known) => {
+      const player = prepared
+        ? this._prepare(prepared, Math.min(Number(time), Date.now()), known)
+        : (known ?? this._makeNew(openid));
+      const login = addLogin(player);
+      return [player, { player, login, userKey: this._keyOf(openid, login) }];
     });
-    return player && login ? { player, login } : null;
   }
 
-  save(player: Player): void {
-    writeWhole(this._fileOf(player.openid), JSON.stringify(player, null, 1));
+  /**
+   * Lets the player who has signed the data do something, and keeps what it changes. When another server is faster, all is done
+   * anew: `act` must leave no other traces.
+   */
+  visit<T>(openid: string, data: string, secret: string, act: (visitor: Visitor) => T): Later<T> {
+    if (!/^[\w-]{1,64}$/.test(openid)) throw new Refusal('sha1Error');
+    return this._change(openid, (player) => {
+      const login = Object.keys(player?.logins ?? {}).find((name) => {
+        const key = this._keyOf(openid, name);
+        return isSame(secret, createHash('sha1').update(`${key}${data}${key}${data}`).digest('hex'));
+      });
+      if (!player || !login) throw new Refusal('sha1Error');
+      return [player, act({ player, login })];
+    });
   }
 
   /** Everything begins anew; the logins stay. */
-  clear({ openid, logins }: Player): void {
-    this.save({
-      ...this._makeNew(openid),
-      logins: Object.fromEntries(Object.keys(logins).map((name) => [name, null])),
-    });
+  clear(player: Player): void {
+    const logins = Object.fromEntries(Object.keys(player.logins).map((name) => [name, null]));
+    for (const key of Object.keys(player)) Reflect.deleteProperty(player, key);
+    Object.assign(player, this._makeNew(player.openid), { logins });
   }
 
-  private _welcome(digest: string): Player {
-    const openid = `p${digest.slice(0, 24)}`;
-    return this._find(openid) ?? this._makeNew(openid);
+  private _change<T>(openid: string, work: (player: Player | undefined) => [Player, T]): Later<T> {
+    const file = `players/${openid}.json`;
+    let result: T;
+    const done = change(this._store, file, (before) => {
+      const [player, answer] = work(parseJson(file, before));
+      result = answer;
+      const after = JSON.stringify(player, null, 1);
+      // Who has too much already may still have less.
+      if (after.length > longestBody && after.length > (before?.length ?? 0)) throw new Refusal('tooLarge');
+      return after;
+    });
+    return andThen(done, () => result);
   }
 
   private _makeNew(openid: string): Player {
@@ -91,23 +100,14 @@ export class Players {
   }
 
   /** A prepared player starts as its file says, each time that somebody asks for it anew. */
-  private _prepare(name: string, time: number): Player {
-    const known = this._find(name);
+  private _prepare(name: string, time: number, known?: Player): Player {
     if (known?.preparedAt !== undefined && known.preparedAt >= time) return known;
     const { role, ...more } = this._content.player(name);
     return { ...newPlayer(name, role), ...more, openid: name, preparedAt: time };
   }
 
-  private _find(openid: string): Player | undefined {
-    return /^[\w-]{1,64}$/.test(openid) ? readJson(this._fileOf(openid)) : undefined;
-  }
-
-  private _fileOf(openid: string): string {
-    return join(this._folder, 'players', `${openid}.json`);
-  }
-
   private _keyOf(openid: string, login: string): string {
-    return createHmac('sha256', this._secret).update(`${openid}|${login}`).digest('hex').slice(0, 40);
+    return createHmac('sha256', this._notes.secret).update(`${openid}|${login}`).digest('hex').slice(0, 40);
   }
 }
 

@@ -1,6 +1,7 @@
 import { ShareFunc } from '../../src/data/serverNames';
 import { AppSetting } from '../../src/foundation/AppSetting';
 import { shop } from '../../world/tables/shop';
+import { andThen, type Later } from '../store/later';
 import type { Clock } from './Clock';
 import type { Content } from './Content';
 import { isRecord, type Pars } from './envelope';
@@ -23,6 +24,7 @@ export interface Realm {
   log(line: string): void;
 }
 
+/** An exchange changes the player that it gets; what has changed is kept. */
 type Reply = object | Buffer;
 interface Exchange {
   method: 'GET' | 'POST';
@@ -31,7 +33,7 @@ interface Exchange {
 /** Needs no signature. */
 interface OpenExchange extends Exchange {
   who: 'anyone';
-  answer(realm: Realm, pars: Pars): Reply;
+  answer(realm: Realm, pars: Pars): Later<Reply>;
 }
 interface SignedExchange extends Exchange {
   who: 'player';
@@ -70,10 +72,9 @@ export const exchanges: Record<string, OpenExchange | SignedExchange> = {
   'tt/code': open('POST', (realm, pars) => logIn(realm, 'tt', pars)),
 
   'wx/userData/get': signed(getUserData),
-  'wx/userData/put': signed(({ players }, { Data }, { player, login }) => {
+  'wx/userData/put': signed((_realm, { Data }, { player, login }) => {
     if (!isRecord(Data)) throw new Refusal('badRequest');
     changeRole(player, login, Data);
-    players.save(player);
     return {};
   }),
 
@@ -99,10 +100,9 @@ export const exchanges: Record<string, OpenExchange | SignedExchange> = {
   'wx/mail/sync': signed(({ content }, _pars, { player }) => ({
     Mail: content.mails.filter(({ ID }) => !player.deletedMails.includes(ID)),
   })),
-  'wx/mail/del': signed(({ players }, { MailID }, { player }) => {
+  'wx/mail/del': signed((_realm, { MailID }, { player }) => {
     if (!Array.isArray(MailID)) throw new Refusal('badRequest');
     player.deletedMails = [...new Set([...player.deletedMails, ...MailID])];
-    players.save(player);
     return {};
   }),
   'wx/wallet/reqPackageGift': signed(({ content }, { id }) => {
@@ -129,16 +129,14 @@ export const exchanges: Record<string, OpenExchange | SignedExchange> = {
     return { Code, ...rankRows(list.TopList, Math.max(1, Number(NextRank) || 1)) };
   }),
 
-  'wx/wallet/randCash': forTests(({ players }, _pars, { player }) => {
+  'wx/wallet/randCash': forTests((_realm, _pars, { player }) => {
     const Rmb = 1 + Math.floor(Math.random() * 100);
     player.wallet.Rmb += Rmb;
-    players.save(player);
     return { Rmb };
   }),
-  'wx/wallet/setRmb': forTests(({ players }, { Rmb }, { player }) => {
+  'wx/wallet/setRmb': forTests((_realm, { Rmb }, { player }) => {
     if (typeof Rmb !== 'number') throw new Refusal('badRequest');
     player.wallet.Rmb = Rmb;
-    players.save(player);
     return {};
   }),
   'wx/inside/clearRecords': forTests(({ players }, _pars, { player }) => {
@@ -153,20 +151,23 @@ export function remoteFile(path: string): OpenExchange {
 }
 
 /** A code is all by which a player is known, so it must be one that nobody guesses. Prepared players are everybody's. */
-function logIn({ players, shellLogins }: Realm, shop: string, { Code }: Pars): Reply {
+function logIn({ players, shellLogins }: Realm, shop: string, { Code }: Pars): Later<Reply> {
   const isLogin = typeof Code === 'string' && Code && (shellLogins || Code.length >= 32 || Code.startsWith('play_'));
   if (!isLogin) throw new Refusal('badRequest');
-  const { player, userKey } = players.logIn(shop, Code);
-  return { UserKey: userKey, UniqueID: player.uniqueId, Openid: player.openid, ClientData: allOf(player) };
+  return andThen(players.logIn(shop, Code), ({ player, userKey }) => ({
+    UserKey: userKey,
+    UniqueID: player.uniqueId,
+    Openid: player.openid,
+    ClientData: allOf(player),
+  }));
 }
 
 /** Nobody else plays here, so friends who are invited just come: a few a day. */
-function share({ clock, players }: Realm, { ShareFunc: what, ShareSuccess }: Pars, { player }: Visitor): Reply {
+function share({ clock }: Realm, { ShareFunc: what, ShareSuccess }: Pars, { player }: Visitor): Reply {
   const today = invitedToday(clock, player);
   if (what === ShareFunc.Func_InviteNew && ShareSuccess === true && today < friendsADay) {
     const friends = (player.invited?.friends ?? 0) + 1;
     player.invited = { friends, day: dayOf(clock), today: today + 1 };
-    players.save(player);
   }
   return { OpenGID: 'local-group' };
 }
@@ -189,7 +190,6 @@ function getUserData(realm: Realm, { Type }: Pars, { player, login }: Visitor): 
   if (!Array.isArray(Type)) throw new Refusal('badRequest');
   if (Type.includes('all')) {
     loadRole(player, login);
-    realm.players.save(player);
     return allOf(player);
   }
   const known: Pars = { ...friendsOf(realm, player), ...ownedByServer(player) };
@@ -205,7 +205,7 @@ function ownedByServer({ wallet, redPackets }: Player): Pars {
 }
 
 /** Type 0 tells what a vorn's packet holds, type 2 takes it. Who takes it twice, because a reply was lost, gets it once. */
-function openRedPacket({ content, players }: Realm, { VornID, Type }: Pars, { player }: Visitor): Reply {
+function openRedPacket({ content }: Realm, { VornID, Type }: Pars, { player }: Visitor): Reply {
   const vorn = Number(VornID);
   if (!Number.isInteger(vorn)) throw new Refusal('badRequest');
   const { redPackets } = content;
@@ -213,12 +213,11 @@ function openRedPacket({ content, players }: Realm, { VornID, Type }: Pars, { pl
   if (Type === 2 && !(vorn in player.redPackets.claimed)) {
     player.redPackets.claimed[vorn] = tickets;
     player.redPackets.balance += tickets;
-    players.save(player);
   }
   return { LiQuanAll: player.redPackets.balance, LiQuan: tickets };
 }
 
-function drawCash({ players }: Realm, { Grade }: Pars, { player }: Visitor): Reply {
+function drawCash(_realm: Realm, { Grade }: Pars, { player }: Visitor): Reply {
   const gear = moneyGears.find(({ id, open }) => open && id === Grade);
   const { redPackets } = player;
   const times = redPackets.drawn[String(Grade)] ?? 0;
@@ -226,7 +225,6 @@ function drawCash({ players }: Realm, { Grade }: Pars, { player }: Visitor): Rep
   if (!gear || (gear.count >= 0 && times >= gear.count) || redPackets.balance < price) throw new Refusal('notEnough');
   redPackets.drawn[String(Grade)] = times + 1;
   redPackets.balance -= price;
-  players.save(player);
   return { LiQuanAll: redPackets.balance };
 }
 

@@ -7,12 +7,12 @@ import type { GameServer } from './GameServer';
  * What whoever develops the game may ask of the server: POST "/hand/pass" {seconds} moves the clock ahead, POST "/hand/push"
  * {Name, Cnt, openid} sends a message to those who play, and "/play/<name>" opens the game as a prepared player.
  */
-export function answerTool(
+export async function answerTool(
   server: GameServer,
   request: IncomingMessage,
   response: ServerResponse,
   body: string,
-): boolean {
+): Promise<boolean> {
   const url = request.url ?? '';
   const [, player] = /^\/play\/([\w-]+)$/.exec(url) ?? [];
   if (player) {
@@ -22,16 +22,16 @@ export function answerTool(
   const tool = { '/hand/pass': pass, '/hand/push': push }[url];
   if (!tool) return false;
   const isAllowed = request.method === 'POST' && comesFromHere(request);
-  const done = isAllowed && tool(server, parse(body));
+  const done = isAllowed && (await tool(server, parse(body)));
   response
     .writeHead(200, { 'Content-Type': 'application/json' })
     .end(JSON.stringify(done || { ErrCode: 'badRequest' }));
   return true;
 }
 
-function pass(server: GameServer, { seconds }: Record<string, unknown>): object | null {
+async function pass(server: GameServer, { seconds }: Record<string, unknown>): Promise<object | null> {
   if (typeof seconds !== 'number' || !(seconds >= 0)) return null;
-  server.clock.pass(seconds);
+  await server.clock.pass(seconds);
   return { SrvTime: server.clock.now };
 }
 

@@ -1,5 +1,4 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { Clock } from '../../server/game/Clock';
 import { Content } from '../../server/game/Content';
 import { BlindGame } from '../../tests/play/BlindGame';
 import { LedPlayer } from '../../tests/play/LedPlayer';
@@ -33,7 +32,7 @@ it('goes on after a reload at any step of the first guides', { timeout }, async 
   expect([...unheard, ...game.complaints]).toEqual([]);
 });
 
-const { role: complete } = new Content('server', new Clock('')).player('complete');
+const { role: complete } = new Content('server', { now: Date.now() }).player('complete');
 const bag = (id: number, num: number) => ({ _pr_itembag: { version: 1, items: [{ id, num }] } });
 const relic = 401;
 

@@ -35,13 +35,18 @@ export function readText(path: string): string | undefined {
   }
 }
 
-/** What the file holds; undefined when there is none. A file that can't be read is an error, lest it be written over. */
+/** What the file holds; undefined when there is none. */
 // biome-ignore lint/suspicious/noExplicitAny: each file has its own shape
 export function readJson(path: string): any {
-  const text = readText(path);
+  return parseJson(path, readText(path));
+}
+
+/** What a text says, if there is one. One that can't be read is an error, lest it be written over. */
+// biome-ignore lint/suspicious/noExplicitAny: as above
+export function parseJson(name: string, text: string | undefined): any {
   try {
     return text === undefined ? undefined : JSON.parse(text);
   } catch (error) {
-    throw new Error(`${path} is no JSON: ${(error as Error).message}`);
+    throw new Error(`${name} is no JSON: ${(error as Error).message}`);
   }
 }

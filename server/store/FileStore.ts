@@ -1,0 +1,21 @@
+import { join } from 'node:path';
+import { readText, writeWhole } from './files';
+import type { Store } from './Store';
+
+/** Each text is a file. Right for one server: a second one on the same folder would not see in time what this one writes. */
+export class FileStore implements Store {
+  constructor(private readonly _folder: string) {}
+
+  read(names: string[]): (string | undefined)[] {
+    return names.map((name) => readText(join(this._folder, name)));
+  }
+
+  replace(name: string, before: string | undefined, after: string): boolean {
+    const path = join(this._folder, name);
+    if (readText(path) !== before) return false;
+    writeWhole(path, after);
+    return true;
+  }
+
+  close(): void {}
+}

@@ -1,0 +1,7 @@
+/** What is there at once, or comes later. */
+export type Later<T> = T | Promise<T>;
+
+/** Goes on with a value, and inside the call when it is there: who plays the game on a clock of its own can't wait. */
+export function andThen<T, R>(value: Later<T>, next: (value: T) => Later<R>): Later<R> {
+  return value instanceof Promise ? value.then(next) : next(value);
+}
