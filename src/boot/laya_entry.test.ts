@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { loadTables } from '../data/fixture';
+import { makeConfig } from '../../world/tables';
 import { Player } from '../data/player/Player';
 import { engine } from '../engine/Engine';
 import { loader } from '../engine/load/Loader';
+import { replaceCfg } from '../foundation/Cfg';
 import { Promise5T } from '../foundation/Promise5';
 import { makePackage } from '../kit/fixture';
 import { BGAsk } from '../link/BGAsk';
@@ -50,7 +51,7 @@ beforeEach(() => {
   vi.spyOn(BGAsk, 'openWebSocketSimulation').mockImplementation((done) => done());
   vi.spyOn(ResMgr.me, 'sync').mockImplementation((_, done) => done(failures-- > 0 ? 'no list' : undefined));
   vi.spyOn(CfgInit, 'init').mockImplementation((done) => {
-    loadTables();
+    replaceCfg(makeConfig());
     done();
   });
   vi.spyOn(UIPrepare, 'loadMain').mockImplementation((done) => done('success'));

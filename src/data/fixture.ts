@@ -17,10 +17,11 @@ import type { BuildingData } from './records/buildings';
 import { RpcServer } from './records/RpcServer';
 import { VornWhere } from './records/VornSpeci';
 import { TableServer } from './tables/TableServer';
+import { withTestNumbers } from './testNumbers';
 
-/** The game's own tables, but for what is given here. */
+/** The game's own tables, but for the numbers that tests count with and for what is given here. */
 export function loadTables(sections: Partial<ConfigSections> = {}): void {
-  replaceCfg({ ...makeConfig(), ...sections });
+  replaceCfg({ ...withTestNumbers(makeConfig()), ...sections });
   new TableServer();
 }
 

@@ -219,12 +219,14 @@ describe('an item that runs out', () => {
   });
 
   it('is paid though the player has left', () => {
+    const { shopGlobalID } = Cfg.ShopPoorItems.find(({ itemID }) => itemID === diamond)!;
+    const onSale = Cfg.ShopCfg[0].items.find(({ globalID }) => globalID === shopGlobalID)!;
     ItemPoorDlg.needItem(diamond);
     claim();
     poor().Close();
     pass(1);
     endVideo(FreePromoteResult.Success);
-    expect(has(diamond)).toEqual([8]);
+    expect(has(diamond)).toEqual([onSale.number]);
   });
 
   it('can be asked for again after a video that was broken off, but not at the limit', () => {

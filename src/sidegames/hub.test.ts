@@ -18,6 +18,7 @@ import { DailyPlayMgr } from './DailyPlayMgr';
 function openHub(...open: string[]): DailyPlayDlg {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   play();
+  Object.assign(Cfg.KnockEggCfg, { goldTimes: 5, freeTimes: 1, silverTimes: 4 });
   for (const [name, entry] of Object.entries(Cfg.FuncList)) entry.name = name;
   for (const name of open) RpcServer.funcData._internal_unlockFunc(name);
   // Opening functions by level, and telling the player so, is its own affair.

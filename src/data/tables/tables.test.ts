@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { makeConfig } from '../../../world/tables';
 import { type Column, columns } from '../../../world/tables/columns';
 import type { Cell, Sheet, SheetName } from '../../../world/tables/types';
-import { Cfg } from '../../foundation/Cfg';
+import { Cfg, replaceCfg } from '../../foundation/Cfg';
 import { setRandomSource } from '../../foundation/random';
 import { loadTables } from '../fixture';
 import { collectionBuffSlot } from '../services';
@@ -30,6 +31,7 @@ afterEach(() => {
 
 describe('the game’s own tables', () => {
   it('have no fault, and say where one is before anything reads them', () => {
+    replaceCfg(makeConfig());
     expect(TableServer.findFault()).toBeNull();
     Cfg.Tables.digLevel[2][8] = 'much';
     expect(TableServer.findFault()).toBe('digLevel, row 2, column pool1: "much" should look like "2001102,2001201"');

@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
+import { TableServer } from '../../data/tables/TableServer';
 import { play } from '../../park/dialogs/fixture';
 import { guideProgressSlot } from '../../park/services';
 import { DlgMgr } from '../../ui/DlgMgr';
@@ -19,6 +20,10 @@ function open(items: Record<number, number> = {}): CollectionDlg {
   DlgMgr.fetchDlg(CollectionDlg);
   return DlgMgr.getDlg(CollectionDlg)!;
 }
+
+/** What each next level of a collectible costs. */
+const prices = (id: number) =>
+  TableServer.collectionTable.getCollection(id)!.flatMap(({ upgradeNum }) => (upgradeNum > 0 ? upgradeNum : []));
 
 const card = (dlg: CollectionDlg, i: number) => dlg.GetList('list')!.getChildAt(i)!.asCom!;
 const see = (dlg: CollectionDlg, i: number) =>
@@ -51,7 +56,7 @@ it('pieces put a collectible up, and raise it as far as they go', () => {
   press();
   expect([see(dlg, 0), ItemBag.me.getItemNum(furnace)]).toEqual([['LV.1', '升  级', false, false], 3]);
   press();
-  expect(see(dlg, 0)).toEqual(['LV.2', false, '1/4', false]);
+  expect(see(dlg, 0)).toEqual(['LV.2', false, `1/${prices(furnace)[2]}`, false]);
   press();
   expect([RpcServer.vornData.getCollectionLevel(furnace), ItemBag.me.getItemNum(furnace)]).toEqual([2, 1]);
 });
@@ -60,7 +65,10 @@ it('at the top there is nothing more to pay', () => {
   const tip = vi.spyOn(MessageTip, 'popLittleTip').mockReturnValue();
   const dlg = open({ [chest]: 50 });
   for (let i = 0; i < 7; i += 1) card(dlg, 2).getChild('upgradeBtn')!.event('click');
-  expect([see(dlg, 2)[0], ItemBag.me.getItemNum(chest)]).toEqual(['LV.5', 50 - (1 + 2 + 4 + 7 + 12)]);
+  expect([see(dlg, 2)[0], ItemBag.me.getItemNum(chest)]).toEqual([
+    'LV.5',
+    50 - prices(chest).reduce((sum, price) => sum + price),
+  ]);
   expect(tip.mock.calls).toEqual([['已满级'], ['已满级']]);
 });
 

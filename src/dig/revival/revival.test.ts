@@ -1,4 +1,5 @@
 import { afterEach, beforeAll, expect, it, vi } from 'vitest';
+import { species } from '../../../world/tables/species';
 import { RpcServer } from '../../data/records/RpcServer';
 import { VornWhere } from '../../data/records/VornSpeci';
 import type { GComponent } from '../../kit/GComponent';
@@ -19,6 +20,10 @@ import { VornChooseDlg } from './VornChooseDlg';
 import { VornPuzzleDlg } from './VornPuzzleDlg';
 
 const [skull, trunk, tail] = [20051, 20052, 20053];
+/** Of the fifth species, by kind. */
+const [skulls, trunks, tails] = species.find(({ id }) => id === 5)!.bones;
+const bones = skulls + trunks + tails;
+const skeleton = { [skull]: skulls, [trunk]: trunks, [tail]: tails };
 
 /** A player who knows the first species, and the fifth if asked, holds these fossils. */
 function start(fossils: Record<number, number>, { parkLevel = 20, knowsFifth = true } = {}): void {
@@ -77,22 +82,22 @@ it('a tap lets one fossil fly into the first empty place; taps on the way do not
 });
 
 it('all that fits goes in at once, no more; what is in the air when the screen closes stays in the bag', () => {
-  start({ [skull]: 5, [trunk]: 1 });
+  start({ [skull]: skulls + 2, [trunk]: 1 });
   const dlg = openPuzzle();
   find(dlg, 'lazyBtn').event('click');
   dlg.Close();
-  expect([insetNum(), RpcServer.vornData.getFossilNum(skull)]).toEqual([0, 5]);
+  expect([insetNum(), RpcServer.vornData.getFossilNum(skull)]).toEqual([0, skulls + 2]);
   const again = openPuzzle();
   find(again, 'lazyBtn').event('click');
   pass(3);
-  expect([insetNum(), counts(again)]).toEqual([4, ['2', '0', '0']]);
+  expect([insetNum(), counts(again)]).toEqual([skulls + 1, ['2', '0', '0']]);
   const tip = vi.spyOn(MessageTip, 'popLittleTip').mockReturnValue();
   tapFossil(again, 0);
   expect(tip).toHaveBeenCalledWith('化石已镶嵌');
 });
 
 it('a whole skeleton brings one vorn, and the player to its habitat', () => {
-  start({ [skull]: 3, [trunk]: 2, [tail]: 1 });
+  start(skeleton);
   const list = openList();
   cell(list, 'list', 4).getChild('clickBtn')!.event('click');
   pass(1);
@@ -120,26 +125,28 @@ it('a skeleton that is whole lives also when the screen is closed over the effec
       end?.();
     },
   });
-  start({ [skull]: 3, [trunk]: 2, [tail]: 1 });
+  start(skeleton);
   const dlg = openPuzzle();
   find(dlg, 'lazyBtn').event('click');
   pass(2);
-  expect([owned(), insetNum()]).toEqual([1, 6]);
+  expect([owned(), insetNum()]).toEqual([1, bones]);
   dlg.Close();
   expect([owned(), insetNum(), openScreens()]).toEqual([2, 0, '']);
 });
 
 it('the first of a species waits in its box, and its name isn’t told before', () => {
-  start({ [skull]: 3, [trunk]: 2, [tail]: 1 }, { knowsFifth: false });
+  start(skeleton, { knowsFifth: false });
   const dlg = openPuzzle();
   expect([read(dlg, 'vorn'), find(dlg, 'lazyBtn').visible, find(dlg, 'jumpBtn').visible]).toEqual([
     ['？？？'],
     false,
     false,
   ]);
-  for (const i of [0, 0, 0, 1, 1, 2]) {
-    tapFossil(dlg, i);
-    pass(2);
+  for (const [kind, count] of [skulls, trunks, tails].entries()) {
+    for (let i = 0; i < count; i += 1) {
+      tapFossil(dlg, kind);
+      pass(2);
+    }
   }
   expect(RpcServer.vornData.getVornNum(VornWhere.Box, 5)).toBe(1);
 });
@@ -173,7 +180,7 @@ it('the list tells how far each skeleton is, and opens with what can be revived'
   expect([0, 1, 4, 6].map(look)).toEqual([
     ['解锁', [0, 100], true],
     ['沃恩未解锁', [0, 0], false],
-    ['解锁', [17, 67], false],
+    ['解锁', [1, skulls + 1].map((held) => Math.round((100 * held) / bones)), false],
     ['矿层未解锁', false, false],
   ]);
 });

@@ -72,7 +72,13 @@ it('pays each mission once, and then the day', () => {
   pursue(4);
   const { dig } = type();
   RpcServer.digData.dayDigCount = need(dig);
-  Cfg.DailyMissionCfg.finishNeed = 1;
+  const { missions } = Cfg.DailyMissionCfg;
+  Object.assign(missions.find(({ type }) => type === dig)!, { rewardId: 2, rewardNum: 5 });
+  const finishRewards = [
+    { rewardId: 2, num: 20 },
+    { rewardId: 11, num: 15 },
+  ];
+  Object.assign(Cfg.DailyMissionCfg, { finishNeed: 1, finishRewards });
   ParkTargetMgr.me.hasViewDialog = true;
   const pay = vi.spyOn(GeneralRewardDlg, 'show').mockImplementation(() => {});
   DlgMgr.fetchDlg(MissionDlg);

@@ -2,6 +2,7 @@ import { afterEach, describe, expect, it, vi } from 'vitest';
 import { ItemBag } from '../../data/items/ItemBag';
 import { BuildingType } from '../../data/kinds';
 import type { MissionBase } from '../../data/tables/MissionTable';
+import { TableServer } from '../../data/tables/TableServer';
 import { Cfg } from '../../foundation/Cfg';
 import { find, habitat, openScreens, vorn } from '../../park/dialogs/fixture';
 import { ItemFly } from '../../park/home/ItemFly';
@@ -120,7 +121,7 @@ describe('the screen', () => {
     const levelUp = vi.spyOn(DlgMgr, 'fetchDlg');
     const fly = vi.spyOn(ItemFly, 'flyCoin').mockReturnValue(0);
     const dlg = open();
-    const worth = ItemBag.me.goldCoinPartToNum(4);
+    const worth = ItemBag.me.goldCoinPartToNum(TableServer.missionTable.getMission(1)!.reward.num!);
     const state = () => cell(dlg, 0).getController('state')!.pageName;
     expect(state()).toBe('未领取');
     cell(dlg, 0).event('click');

@@ -22,7 +22,8 @@ function start(diamonds = 100): KnockEggDlg {
   forgetManagers();
   const prizes = [{ prob: 1, itemId: ItemBag.FishingTicket, num: 1, type: 1 as const }];
   const times = { goldTimes: 2, freeTimes: 2, silverTimes: 3, silverCD: pause };
-  Object.assign(Cfg.KnockEggCfg, times, { goldRwdPool: prizes, silverRwdPool: prizes });
+  const cost = { itemId: ItemBag.DiamondId, num: 20 };
+  Object.assign(Cfg.KnockEggCfg, times, { cost, goldRwdPool: prizes, silverRwdPool: prizes });
   return open(KnockEggDlg);
 }
 

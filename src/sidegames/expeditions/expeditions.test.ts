@@ -27,10 +27,20 @@ import { FireDlg } from './FireDlg';
 
 const hour = 3600;
 
+/** So long does an expedition take, so much do explorers help, and so much do they leave behind. */
+function setNumbers(): void {
+  const { buff, quality } = Cfg.ExploreCfg;
+  Object.assign(Cfg.ExploreCfg, { time: 4 * hour, reduceTime: 1, speedUpTimes: 5, memberCount: 5 });
+  buff[0].bufferPer = [-4, -7, -11, -16];
+  buff[1].bufferPer = [8, 14, 22, 32];
+  [2, 5, 12, 30].forEach((diamonds, i) => void (quality[i].fireBack = diamonds));
+}
+
 /** A player whose explorers have these kinds and qualities, the first with the id 1; expeditions are open. */
 function start(explorers: [buffId: number, quality: number][] = [], parkLevel = 21): ExploreMgr {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   play([], { parkLevel });
+  setNumbers();
   Reflect.set(ExploreMgr, '_me', null);
   RpcServer.funcData._internal_unlockFunc('explore');
   explorers.forEach(([buffId, quality], i) => {

@@ -32,6 +32,7 @@ function start(...spBlock: HopscotchLevel['spBlock']): HopscotchDlg {
   play([], { parkLevel: 20 });
   forgetManagers();
   Cfg.HopscotchLevelCfg = { randomLvPool: [1], lv1: { minBlankNum: 1, maxBlankNum: 1, spBlock } };
+  Object.assign(Cfg.HopscotchCfg, { startDiceNum: 3, advGetDiceNum: 2 });
   const clip = { name: 'dice', width: 10, height: 10, frames: [], interval: 1 };
   const pack = makePackage([], { clips: [clip] });
   vi.spyOn(UILoader.me, 'loadUI').mockImplementation((name, _, came, caller) => {
