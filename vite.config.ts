@@ -1,5 +1,7 @@
 import { defineConfig } from 'vite';
 
+export const licences = 'licences.md';
+
 export default defineConfig({
   base: './',
   // Unknown addresses are answered with 404, not with the page: the game tells by that which files are missing.
@@ -12,6 +14,8 @@ export default defineConfig({
     include: ['pixi.js', 'three', 'pako'],
   },
   build: {
+    // Each copy of the game must hold the notices of what it is made from.
+    license: { fileName: licences },
     target: ['es2022', 'safari15'],
     chunkSizeWarningLimit: 2000,
   },

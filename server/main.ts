@@ -1,20 +1,8 @@
 import { once } from 'node:events';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { createServer as createPage, type Plugin } from 'vite';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { longestBody } from './game/envelope';
-
-/** They hold the server's secret, too, and change all the time. */
-const playersFiles = '**/.data/**';
-const usuallyDenied = ['.env', '.env.*', '*.{crt,pem}', '**/.git/**'];
-/** The page's server would open files in an editor of this machine, for whoever asks: also for a link on a website. */
-const withoutEditor: Plugin = {
-  name: 'without-editor',
-  configureServer({ middlewares }) {
-    middlewares.use('/__open-in-editor', (_request, response) => void response.writeHead(404).end());
-  },
-};
 
 /** What answers the game's own requests; the page and the world's files are served beside it. */
 export interface GameService {
@@ -26,13 +14,25 @@ export interface GameService {
   close(): void | Promise<void>;
 }
 
+/** What serves the page and the world's files. */
+export interface Page {
+  answer(request: IncomingMessage, response: ServerResponse): void;
+  /** Whether it is the page that opens this websocket, and takes care of it. */
+  links?(request: IncomingMessage): boolean;
+  close(): Promise<void>;
+}
+
 export interface ServerOptions {
   /** 0, the default, takes any free port. */
   port?: number;
   /** Only this machine unless told otherwise. */
   host?: string;
+  /** The folder below which everything lies, with a "/" at both ends, for a proxy that doesn't cut it off. */
+  base?: string;
   /** Whether the page follows changes of its sources. Tests want it to stand still. */
   follow?: boolean;
+  /** Instead of the page as its sources are now. */
+  page?: Page;
   game?: GameService;
 }
 
@@ -44,26 +44,16 @@ export interface RunningServer {
 
 /** One process, one port: the page, the world's files and the game's server. */
 export async function startServer(options: ServerOptions = {}): Promise<RunningServer> {
-  const { port = 0, host = '127.0.0.1', follow = false, game } = options;
+  const { port = 0, host = '127.0.0.1', base = '/', follow = false, game } = options;
   const server = createServer((request, response) => {
-    if (!game?.answer(request, response)) page.middlewares(request, response);
+    if (!comesInto(base, request)) sendInto(base, request, response);
+    else if (!game?.answer(request, response)) page.answer(request, response);
   });
-  const page = await createPage({
-    plugins: [withoutEditor],
-    server: {
-      middlewareMode: true,
-      ws: { server },
-      hmr: follow,
-      watch: follow ? { ignored: [playersFiles] } : null,
-      fs: { deny: [...usuallyDenied, playersFiles] },
-    },
-    logLevel: 'warn',
-  });
+  const page = options.page ?? (await (await import('./sources')).openSources(server, follow));
   const sockets = new WebSocketServer({ noServer: true, maxPayload: longestBody });
   server.on('upgrade', (request, socket, head) => {
-    // The page has a link of its own, by which it follows its sources.
-    if (request.headers['sec-websocket-protocol']?.startsWith('vite')) return;
-    if (!game || request.url?.split('?')[0] !== '/ws') socket.destroy();
+    if (page.links?.(request)) return;
+    if (!game || !comesInto(base, request) || request.url?.split('?')[0] !== '/ws') socket.destroy();
     else sockets.handleUpgrade(request, socket, head, (client) => game.connect(client, request));
   });
   try {
@@ -75,7 +65,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   }
   const shown = host === '0.0.0.0' || host === '::' ? 'localhost' : host;
   return {
-    address: `http://${shown.includes(':') ? `[${shown}]` : shown}:${(server.address() as AddressInfo).port}/`,
+    address: `http://${shown.includes(':') ? `[${shown}]` : shown}:${(server.address() as AddressInfo).port}${base}`,
     async close() {
       for (const client of sockets.clients) client.terminate();
       await page.close();
@@ -84,4 +74,18 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
       await game?.close();
     },
   };
+}
+
+/** Whether a request is for something in the folder. Its address begins there from now on. */
+function comesInto(base: string, request: IncomingMessage): boolean {
+  const { url = '' } = request;
+  if (!url.startsWith(base)) return false;
+  request.url = url.slice(base.length - 1);
+  return true;
+}
+
+/** Without the "/" at its end, the page would look for its files beside the folder. */
+function sendInto(base: string, { url }: IncomingMessage, response: ServerResponse): void {
+  if (url === base.slice(0, -1)) response.writeHead(308, { Location: `${base.split('/').at(-2)}/` }).end();
+  else response.writeHead(404).end();
 }

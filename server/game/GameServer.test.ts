@@ -184,6 +184,7 @@ describe('a request', () => {
     };
     expect(await pass(3600, { Origin: 'http://elsewhere' })).toEqual({ ErrCode: 'badRequest' });
     expect(await pass(3600, { Origin: 'http://elsewhere', Host: 'elsewhere' })).toEqual({ ErrCode: 'badRequest' });
+    expect(await pass(3600, { 'X-Forwarded-For': '192.0.2.1' })).toEqual({ ErrCode: 'badRequest' });
     expect(await pass(-5)).toEqual({ ErrCode: 'badRequest' });
     await pass(3600);
     await server!.close();

@@ -17,7 +17,8 @@ import type { RoleData } from './roleData';
 import { answerTool } from './tools';
 
 const project = resolve(import.meta.dirname, '../..');
-const ownPaths = /^\/+(wx|nqq|tt|vorn\/wangzhuan|hand|play)\//;
+const gamesPaths = /^\/+(wx|nqq|tt|vorn\/wangzhuan)\//;
+const toolsPaths = /^\/+(hand|play)\//;
 
 /** The game sends these, and a page from elsewhere must ask first whether it may. */
 const openToPages = {
@@ -33,6 +34,10 @@ export interface GameServerOptions {
   store?: Store;
   /** The folder of "players" and "content". */
   content?: string;
+  /** The folder of the world's files. */
+  world?: string;
+  /** Whether strangers play here. There are neither tools for developers nor prepared players for them. */
+  isPublic?: boolean;
   /** Whether the game runs as a test build, with its developer functions. TEST_BUILD=1 asks for that, too. */
   testBuild?: boolean;
   /** What new players begin with instead of nothing: role data, or a prepared player's name, as in NEW_PLAYER=settled. */
@@ -58,21 +63,22 @@ export class GameServer implements GameService {
     this._notes = new Notes(this._store);
     this.clock = new Clock(this._notes);
     const content = new Content(options.content ?? join(project, 'server'), this.clock, this._notes);
-    const versions = join(project, 'build/world/versions.json');
+    const { world = join(project, 'build/world'), isPublic = false } = options;
     this._realm = {
       clock: this.clock,
       content,
       players: new Players(this._store, this._notes, content, newPlayer),
       testBuild,
+      isPublic,
       shellLogins: options.shellLogins ?? false,
-      resourceVersion: () => readJson(versions)?.Resource ?? '',
+      resourceVersion: () => readJson(join(world, 'versions.json'))?.Resource ?? '',
       log,
     };
   }
 
   answer(request: IncomingMessage, response: ServerResponse): boolean {
     const url = request.url ?? '';
-    if (!ownPaths.test(url)) return false;
+    if (!gamesPaths.test(url) && (this._realm.isPublic || !toolsPaths.test(url))) return false;
     if (request.method === 'OPTIONS') {
       response.writeHead(204, openToPages).end();
       return true;
@@ -115,7 +121,7 @@ export class GameServer implements GameService {
 
   private async _serve(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const body = await readBody(request);
-    if (await answerTool(this, request, response, body)) return;
+    if (!this._realm.isPublic && (await answerTool(this, request, response, body))) return;
     const reply = await this._guard(() => this._exchange(request.method ?? '', request.url ?? '', body));
     response.writeHead(200, { ...openToPages, 'Content-Type': 'application/json; charset=utf-8' }).end(reply);
   }

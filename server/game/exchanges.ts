@@ -16,6 +16,8 @@ export interface Realm {
   players: Players;
   /** Answers as a test build, with the developers' operations open. */
   testBuild: boolean;
+  /** Lets nobody play a prepared player. */
+  isPublic: boolean;
   /** Takes a short code, such as the number of a device, for a login. */
   shellLogins: boolean;
   /** Name of the list of file versions; "" when files have none. */
@@ -151,9 +153,10 @@ export function remoteFile(path: string): OpenExchange {
 }
 
 /** A code is all by which a player is known, so it must be one that nobody guesses. Prepared players are everybody's. */
-function logIn({ players, shellLogins }: Realm, shop: string, { Code }: Pars): Later<Reply> {
-  const isLogin = typeof Code === 'string' && Code && (shellLogins || Code.length >= 32 || Code.startsWith('play_'));
-  if (!isLogin) throw new Refusal('badRequest');
+function logIn({ players, isPublic, shellLogins }: Realm, shop: string, { Code }: Pars): Later<Reply> {
+  if (typeof Code !== 'string' || !Code) throw new Refusal('badRequest');
+  const isAllowed = Code.startsWith('play_') ? !isPublic : shellLogins || Code.length >= 32;
+  if (!isAllowed) throw new Refusal('badRequest');
   return andThen(players.logIn(shop, Code), ({ player, userKey }) => ({
     UserKey: userKey,
     UniqueID: player.uniqueId,

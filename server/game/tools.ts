@@ -46,7 +46,9 @@ function push(server: GameServer, { Name, Cnt, openid }: Record<string, unknown>
 function comesFromHere({ headers, socket }: IncomingMessage): boolean {
   const isLocal = /^(::1|(::ffff:)?127\.[\d.]+)$/.test(socket.remoteAddress ?? '');
   const isOurName = /^(localhost|127\.[\d.]+|\[::1\])(:\d+)?$/.test(headers.host ?? '');
-  return isLocal && isOurName && (!headers.origin || headers.origin === `http://${headers.host}`);
+  // What a proxy hands on only looks as if it came from here.
+  const isHandedOn = 'x-forwarded-for' in headers || 'forwarded' in headers;
+  return isLocal && isOurName && !isHandedOn && (!headers.origin || headers.origin === `http://${headers.host}`);
 }
 
 function parse(body: string): Record<string, unknown> {

@@ -1,0 +1,70 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { brotliCompressSync, deflateSync } from 'node:zlib';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { GameServer } from './game/GameServer';
+import { type RunningServer, startServer } from './main';
+import { openPublished } from './published';
+
+const list = '0123456789abcdef0123456789abcdef';
+const page = '<!doctype html>'.repeat(50);
+let folder: string;
+let server: RunningServer;
+
+beforeEach(async () => {
+  folder = mkdtempSync(join(tmpdir(), 'park-'));
+  mkdirSync(join(folder, 'assets'));
+  const files = {
+    'index.html': page,
+    'index.html.br': brotliCompressSync(page),
+    'assets/index-a1B2_-c3.js': 'start()',
+    '图.json': '{}',
+    'versions.json': JSON.stringify({ Resource: list }),
+    [`${list}.zip`]: deflateSync(`MVER 1 ${list}\n图.json:图.json?v=12345678\n`),
+  };
+  for (const [name, content] of Object.entries(files)) writeFileSync(join(folder, name), content);
+  const game = new GameServer({ data: join(folder, '.data'), world: folder, isPublic: true, log: () => {} });
+  server = await startServer({ base: '/games/park/', page: openPublished(folder), game });
+});
+
+afterEach(async () => {
+  await server.close();
+  rmSync(folder, { recursive: true });
+});
+
+test('browsers keep what its address vouches for, and ask again for the rest', async () => {
+  const lifetime = async (path: string) => (await fetch(server.address + path)).headers.get('cache-control');
+  const forEver = expect.stringContaining('immutable');
+  expect(await lifetime('')).toBe('no-cache');
+  expect(await lifetime('assets/index-a1B2_-c3.js')).toEqual(forEver);
+  expect(await lifetime(`${list}.zip`)).toEqual(forEver);
+  expect(await lifetime('图.json?v=12345678')).toEqual(forEver);
+  // What another version of the game asks for isn't this file.
+  expect(await lifetime('图.json?v=87654321')).toBe('no-cache');
+  expect(await lifetime('no-such.json?v=12345678')).toBe(null);
+  const asBrowser = { 'Accept-Encoding': 'gzip, deflate, br', 'Cache-Control': 'max-age=0' };
+  const { headers } = await fetch(server.address, { headers: asBrowser });
+  const again = await fetch(server.address, { headers: { ...asBrowser, 'If-None-Match': headers.get('etag')! } });
+  expect([headers.get('content-encoding'), again.status]).toEqual(['br', 304]);
+});
+
+test('it lies in its folder, beside its server, without tools and players', async () => {
+  const { origin } = new URL(server.address);
+  const entered = await fetch(`${origin}/games/park`);
+  expect([entered.url, await entered.text()]).toEqual([server.address, page]);
+  expect(await (await fetch(`${server.address}wx/confversion/get?cv=1`)).json()).toHaveProperty('Resource', list);
+  const data = Buffer.from('{"Code":"play_settled_1"}').toString('base64');
+  const login = await fetch(`${server.address}wx/code`, { method: 'POST', body: `game=Vorn&data=${data}` });
+  expect(await login.json()).toEqual({ ErrCode: 'badRequest' });
+  const paths = ['hand/pass', 'play/settled', '.data/secret', '%2e%2e/package.json', 'assets', '%', '../../'];
+  const answers = await Promise.all(paths.map(async (path) => (await fetch(server.address + path)).status));
+  expect(answers).toEqual([404, 404, 404, 404, 404, 400, 404]);
+});
+
+test('neither odd ranges nor files that go away end it', async () => {
+  for (const Range of ['bytes=5-2', 'bytes=900000-', 'bytes=x']) await fetch(server.address, { headers: { Range } });
+  rmSync(join(folder, 'assets'), { recursive: true });
+  expect((await fetch(`${server.address}assets/index-a1B2_-c3.js`)).status).toBe(404);
+  expect((await fetch(server.address)).status).toBe(200);
+});

@@ -1,0 +1,36 @@
+import type { Server } from 'node:http';
+import { createServer, type Plugin } from 'vite';
+import type { Page } from './main';
+
+/** They hold the server's secret, too, and change all the time. */
+const playersFiles = '**/.data/**';
+const usuallyDenied = ['.env', '.env.*', '*.{crt,pem}', '**/.git/**'];
+
+/** The page's server would open files in an editor of this machine, for whoever asks: also for a link on a website. */
+const withoutEditor: Plugin = {
+  name: 'without-editor',
+  configureServer({ middlewares }) {
+    middlewares.use('/__open-in-editor', (_request, response) => void response.writeHead(404).end());
+  },
+};
+
+/** The page as its sources are now, for whoever develops the game. */
+export async function openSources(server: Server, follow: boolean): Promise<Page> {
+  const page = await createServer({
+    plugins: [withoutEditor],
+    server: {
+      middlewareMode: true,
+      ws: { server },
+      hmr: follow,
+      watch: follow ? { ignored: [playersFiles] } : null,
+      fs: { deny: [...usuallyDenied, playersFiles] },
+    },
+    logLevel: 'warn',
+  });
+  return {
+    answer: page.middlewares,
+    // By this link the page follows its sources.
+    links: ({ headers }) => headers['sec-websocket-protocol']?.startsWith('vite') ?? false,
+    close: () => page.close(),
+  };
+}
