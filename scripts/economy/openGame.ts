@@ -9,7 +9,6 @@ import { frameClock } from '../../src/foundation/FrameClock';
 import { setRandomSource } from '../../src/foundation/random';
 import { GameDataKey } from '../../src/foundation/storageKeys';
 import { UIPackage } from '../../src/kit/UIPackage';
-import { nativeShellSlot } from '../../src/link/services';
 import { StorageEntry } from '../../src/link/store/StorageEntry';
 import { VornPark } from '../../src/park/VornPark';
 import { Platform } from '../../src/platform/Platform';
@@ -33,7 +32,6 @@ export function openGame(seed = 7, hasVisitors = false): void {
   network.send = () => () => {};
   const game = new IdleVornGame();
   fillSlots();
-  nativeShellSlot.fill(null);
   if (!digDrawsSlot.filled) digDrawsSlot.fill(makeGround());
   Platform.init(game);
   replaceCfg(makeConfig());

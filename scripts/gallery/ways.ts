@@ -20,10 +20,11 @@ import { Cfg } from '../../src/foundation/Cfg';
 import { FastDict } from '../../src/foundation/ferrun/FastDict';
 import type { Building } from '../../src/park/Building';
 import { DoctorDlg } from '../../src/park/dialogs/DoctorDlg';
-import { buildingScreens } from '../../src/park/dialogs/fillings';
 import { HabitatDlg } from '../../src/park/dialogs/HabitatDlg';
 import { NewVornMergeDlg } from '../../src/park/dialogs/NewVornMergeDlg';
 import { StoreDlg } from '../../src/park/dialogs/StoreDlg';
+import { TicketLobbyDlg } from '../../src/park/dialogs/TicketLobbyDlg';
+import { VornNestDlg } from '../../src/park/dialogs/VornNestDlg';
 import type { Habitat } from '../../src/park/habitat/Habitat';
 import { GeneralRewardDlg } from '../../src/park/home/GeneralRewardDlg';
 import { GeneralRewardMuchDlg } from '../../src/park/home/GeneralRewardMuchDlg';
@@ -110,12 +111,16 @@ function showDeveloperPanel(): void {
 
 /** By the name of the dialog; behind a comma stands what is special about this state of it. */
 export const ways: Record<string, () => void> = {
-  TicketLobbyDlg: visit(place.gate, () => buildingScreens.showLobby(VornPark.me.gate.gateScene!)),
+  TicketLobbyDlg: visit(place.gate, () =>
+    DlgMgr.fetchDlg(TicketLobbyDlg, (dlg) => dlg.show(VornPark.me.gate.gateScene!)),
+  ),
   StoreDlg: visit(place.store, () => StoreDlg.show(place.store, building<Store>(place.store).storeScene!)),
   HabitatDlg: visit(place.habitat, () => HabitatDlg.show(place.habitat)),
   'HabitatDlg, upgrade': visit(place.habitat, showUpgrade),
   'HabitatDlg, young': visit(place.youngHabitat, () => HabitatDlg.show(place.youngHabitat)),
-  VornNestDlg: visit(place.habitat, () => buildingScreens.showNest(building<Habitat>(place.habitat))),
+  VornNestDlg: visit(place.habitat, () =>
+    DlgMgr.fetchDlg(VornNestDlg, (dlg) => dlg.setHabitat(building<Habitat>(place.habitat))),
+  ),
   DoctorDlg: () => DlgMgr.fetchDlg(DoctorDlg, (dlg) => dlg.setVornId(vornId(2, 1))),
   NewVornMergeDlg: () => merge(1, false),
   'NewVornMergeDlg, new': () => merge(5, true),

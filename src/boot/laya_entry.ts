@@ -22,9 +22,9 @@ import { CfgInit } from '../link/CfgInit';
 import { ResMgr } from '../link/ResMgr';
 import { ShareUtil } from '../link/ShareUtil';
 import { STARTUP_COMPLETE, Stat } from '../link/Stat';
-import { nativeShellSlot } from '../link/services';
 import { VersionCheck } from '../link/VersionCheck';
 import { adaptors } from '../platform/adaptors';
+import { NativeFuncCaller } from '../platform/native/NativeFuncCaller';
 import { Platform, type PlatformPolicy } from '../platform/Platform';
 import { PureColorMaterial } from '../scene/three/PureColorMaterial';
 import { DlgMgr } from '../ui/DlgMgr';
@@ -85,7 +85,7 @@ export class laya_entry {
     engine.start({ canvas: display.findCanvas(), background }).catch((error) => giveUp(error, notDrawn));
     fillSlots();
     Platform.init(this._game, adaptors);
-    nativeShellSlot.use.initChannelName();
+    NativeFuncCaller.me.initChannelName();
     const { screenWidth, screenHeight } = Platform.inst.getDeviceInfo();
     const isWide = screenWidth / screenHeight > Stage.DESIGN_WIDTH / Stage.DESIGN_HEIGHT;
     stage.scaleMode = Platform.isNative && isWide ? 'all' : 'width';
@@ -192,7 +192,7 @@ export class laya_entry {
 
   private _login(): void {
     Stat.start(step.LoadScene);
-    nativeShellSlot.use.postTsLoadFinish();
+    NativeFuncCaller.me.postTsLoadFinish();
     Platform.inst.setProgress(94);
     Platform.inst.sdkLoadingFinish();
     Platform.inst.setProgress(99);

@@ -4,22 +4,14 @@ import { TalentDlg } from '../battle/talents/TalentDlg';
 import { battleScreens } from '../battle/view/fillings';
 import { ItemBag } from '../data/items/ItemBag';
 import { Player } from '../data/player/Player';
-import {
-  collectionBuffSlot,
-  digDrawsSlot,
-  fightSlot,
-  parkSlot,
-  parkTargetSlot,
-  redDotSlot,
-  shopSlot,
-} from '../data/services';
+import { collectionBuffSlot, digDrawsSlot, fightSlot, parkSlot, parkTargetSlot, shopSlot } from '../data/services';
 import { developerFlags, fightSwitches } from '../devtools/fillings';
 import { GMDlg } from '../devtools/GMDlg';
 import { CollectionDlg } from '../dig/collection/CollectionDlg';
-import { collectionBuffs, digDraws, digScreen, illustrationBook, vornDetails, vornSources } from '../dig/fillings';
+import { collectionBuffs, digDraws, illustrationBook, vornSources } from '../dig/fillings';
 import { LedgeChooseDlg } from '../dig/levels/LedgeChooseDlg';
 import { VornChooseDlg } from '../dig/revival/VornChooseDlg';
-import { digScreenSlot, vornDetailsSlot, vornTargetSlot } from '../dig/services';
+import { vornTargetSlot } from '../dig/services';
 import { buildStateSlot } from '../foundation/AppSetting';
 import { developerFlagSlot } from '../foundation/developerFlags';
 import { noticeSlot } from '../foundation/notices';
@@ -28,18 +20,15 @@ import { languageSlot } from '../foundation/text';
 import { BGAsk } from '../link/BGAsk';
 import { buildState, serverTime } from '../link/fillings';
 import { Stat } from '../link/Stat';
-import { launchSlot, loadingSlot, nativeShellSlot } from '../link/services';
+import { launchSlot, loadingSlot } from '../link/services';
 import { pendingSavesSlot } from '../link/store/pendingSaves';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { VersionCheck } from '../link/VersionCheck';
-import { buildingScreens } from '../park/dialogs/fillings';
-import { ParkNavigateDlg } from '../park/dialogs/ParkNavigateDlg';
 import { crowd, park, parkVisibility } from '../park/fillings';
 import { MainDlg } from '../park/home/MainDlg';
 import { giftSlot, homeDoorSlot, illustrationSlot, redPacketSlot } from '../park/home/services';
-import { buildingScreenSlot, functionSlot, guideProgressSlot, randomEventSlot, visitorSlot } from '../park/services';
+import { functionSlot, guideProgressSlot, randomEventSlot, visitorSlot } from '../park/services';
 import { vornSourceSlot } from '../park/vornSources';
-import { nativeShell } from '../platform/native/nativeShell';
 import { openDataSlot } from '../platform/Open';
 import { bannerOwnerSlot, cinemaSlot, gameServerSlot, playerSlot } from '../platform/services';
 import { SevenDayLoginDlg } from '../progression/calendar/SevenDayLoginDlg';
@@ -70,11 +59,8 @@ import { openWidgets } from '../social/openData/fillings';
 import { wxOpen } from '../social/openData/wxOpen';
 import { DlgMgr } from '../ui/DlgMgr';
 import { loadingScreen, notices } from '../ui/fillings';
-import { NotifyMgr } from '../ui/notify/NotifyMgr';
-import { NotifyNodeID } from '../ui/notify/NotifyNodeID';
-import { bannerSlot, guideSlot, layer3DSlot, openWidgetSlot, parkVisibilitySlot, touchEndSlot } from '../ui/services';
+import { bannerSlot, guideSlot, layer3DSlot, openWidgetSlot, parkVisibilitySlot } from '../ui/services';
 import { Lan } from '../ui/widgets/Lan';
-import { TouchMgr } from '../ui/widgets/TouchMgr';
 import { CustomerHolder } from '../visitors/customer/CustomerHolder';
 import { randomEvents } from '../visitors/events/fillings';
 import { crowdSlot } from '../walkers/services';
@@ -114,10 +100,8 @@ export function fillSlots(): void {
     },
   });
   pendingSavesSlot.fill(ItemBag);
-  nativeShellSlot.fill(nativeShell);
 
   // ui/
-  touchEndSlot.fill(TouchMgr.me);
   guideSlot.fill(guides);
   parkVisibilitySlot.fill(parkVisibility);
   layer3DSlot.fill(layer3D);
@@ -125,7 +109,6 @@ export function fillSlots(): void {
   bannerSlot.fill(BannerMgr);
 
   // data/
-  redDotSlot.fill({ refresh: (dot) => NotifyMgr.me.invalidNode(NotifyNodeID[dot]) });
   digDrawsSlot.fill(digDraws);
   collectionBuffSlot.fill(collectionBuffs);
   fightSlot.fill(fightRules);
@@ -141,11 +124,9 @@ export function fillSlots(): void {
 
   // park/
   visitorSlot.fill({ create: () => new CustomerHolder() });
-  buildingScreenSlot.fill(buildingScreens);
   homeDoorSlot.fill({
     collections: () => DlgMgr.fetchDlg(CollectionDlg),
     developerPanel: () => DlgMgr.fetchDlg(GMDlg),
-    navigator: () => DlgMgr.fetchDlg(ParkNavigateDlg),
     digLevels: () => DlgMgr.fetchDlg(LedgeChooseDlg, (dlg) => dlg.setShow()),
     redPacket: () => DlgMgr.fetchDlg(RedPacketGetDlg),
     revive: () => DlgMgr.fetchDlg(VornChooseDlg),
@@ -185,8 +166,6 @@ export function fillSlots(): void {
 
   // dig/
   vornTargetSlot.fill({ getCurVornLvTypes: () => ParkTargetMgr.me.getCurVornLvTypes() });
-  vornDetailsSlot.fill(vornDetails);
-  digScreenSlot.fill(digScreen);
 
   // battle/
   battleScreenSlot.fill(battleScreens);

@@ -76,11 +76,3 @@ export interface Shop {
 }
 
 export const shopSlot = new Slot<Shop>('shop', { needItem: () => {} });
-
-/** The red dots that follow the player's data. */
-export interface RedDots {
-  /** Looks again whether this dot, and those above it, should show. */
-  refresh(dot: 'collection' | 'digEnter' | 'fossilGeted'): void;
-}
-
-export const redDotSlot = new Slot<RedDots>('red dots', { refresh: () => {} });

@@ -17,12 +17,12 @@ import { xlaya } from '../foundation/xlaya';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { functionSlot } from '../park/services';
 import { guideSlot } from '../ui/services';
-import type { Board } from './board';
+import { type Board, blockSize, handleOffsetY, stoneOffsetX } from './board';
 import { CollectionMgr } from './CollectionMgr';
 import { dealBoard } from './dealBoard';
 import { FossilPools, type PoolID } from './FossilPools';
 import { isPlayable } from './presets';
-import { digScreenSlot } from './services';
+import { DigFragmentDlg } from './screen/DigFragmentDlg';
 
 /** Pieces that lie badly leave no room for a big one now and then; never so often in a row. */
 const mostDeals = 100;
@@ -32,11 +32,11 @@ const compensation = 0.2;
 /** Draws what lies in the ground, and keeps what the screens of a dig share. */
 export class DigFragmentMgr implements DigDraws {
   /** Side of a cell. */
-  static readonly blockSize = 120;
+  static readonly blockSize = blockSize;
   /** Stones are wider than their cells. */
-  static readonly stoneOffsetX = -12;
+  static readonly stoneOffsetX = stoneOffsetX;
   /** What the player drags floats above the finger. */
-  static readonly handleOffsetY = -100;
+  static readonly handleOffsetY = handleOffsetY;
 
   private static _me: DigFragmentMgr | null = null;
 
@@ -179,7 +179,7 @@ export class DigFragmentMgr implements DigDraws {
   checkCurCfgLevel(): void {
     const saved: unknown = StorageEntry.remote.getValue(GameDataKey.CurCfgLevel, null);
     if (saved === null) return;
-    if (isPlayable(saved)) digScreenSlot.use.show(saved.level, saved.cfg);
+    if (isPlayable(saved)) DigFragmentDlg.show(saved.level, saved.cfg);
     else this.endCfgLevel();
   }
 

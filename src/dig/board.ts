@@ -1,6 +1,12 @@
 /** The board of every dig. */
 export const rows = 6;
 export const columns = 5;
+/** Side of a cell. */
+export const blockSize = 120;
+/** Stones are wider than their cells. */
+export const stoneOffsetX = -12;
+/** What the player drags floats above the finger. */
+export const handleOffsetY = -100;
 
 /** A cell: x is its ROW from the top, y its column from the left. */
 export interface BoardPos {

@@ -10,7 +10,7 @@ import { GameDataKey } from '../foundation/storageKeys';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { DigFragmentMgr } from './DigFragmentMgr';
 import { startDigging } from './fixture';
-import { digScreenSlot } from './services';
+import { DigFragmentDlg } from './screen/DigFragmentDlg';
 
 const levelRow = (level: number) => TableServer.digLevelTable.getDigLevel(level)!;
 
@@ -32,7 +32,6 @@ beforeEach(() => {
 afterEach(() => {
   vi.restoreAllMocks();
   setRandomSource();
-  digScreenSlot.fill(null);
 });
 
 it.each([1, 2, 3, 4, 5])('gives each fossil of level %i as often as the deck has it, also over a restart', (level) => {
@@ -105,8 +104,7 @@ it('uses no bomb that isn’t there', () => {
 it('comes back to a board that was left, and forgets one that can’t be laid out', () => {
   startDigging();
   const preset = Cfg.DigLevelCfg.spLevel1_1;
-  const show = vi.fn();
-  digScreenSlot.fill({ show });
+  const show = vi.spyOn(DigFragmentDlg, 'show').mockReturnValue();
   const restart = (saved: unknown) => {
     startDigging({ [GameDataKey.CurCfgLevel]: saved });
     DigFragmentMgr.me.checkCurCfgLevel();

@@ -5,9 +5,6 @@ import { DlgMgr } from '../ui/DlgMgr';
 import { CollectionMgr } from './CollectionMgr';
 import { DigFragmentMgr } from './DigFragmentMgr';
 import { LedgeChooseDlg } from './levels/LedgeChooseDlg';
-import { VornParticularDlg } from './revival/VornParticularDlg';
-import { DigFragmentDlg } from './screen/DigFragmentDlg';
-import type { DigScreen, VornDetails } from './services';
 import { VornChooseMgr } from './VornChooseMgr';
 
 // What digging brings to the others.
@@ -37,14 +34,4 @@ export const vornSources: Partial<VornSources> = {
       opened();
     });
   },
-};
-
-export const digScreen: DigScreen = {
-  show: (level, preset) => DigFragmentDlg.show(level, preset),
-  isOpen: () => Boolean(DlgMgr.getDlg(DigFragmentDlg)),
-};
-
-export const vornDetails: VornDetails = {
-  isOpen: () => Boolean(DlgMgr.getDlg(VornParticularDlg)),
-  show: (vorn) => DlgMgr.fetchDlg(VornParticularDlg, (dlg) => dlg.setVorn(vorn)),
 };

@@ -5,11 +5,13 @@ import { TimeUtil } from '../foundation/TimeUtil';
 import { __any_to_str } from '../foundation/text';
 import { toNumber } from '../foundation/values';
 import type { DeviceInfo, LaunchInfo } from '../platform/host';
+import { NativeFuncCaller } from '../platform/native/NativeFuncCaller';
+import { TTReport } from '../platform/native/TTReport';
 import { Platform } from '../platform/Platform';
 import { WebReqItem } from '../platform/WebReqItem';
 import { BGAsk } from './BGAsk';
 import { type LaunchType, launchReport } from './launchReport';
-import { launchSlot, nativeShellSlot } from './services';
+import { launchSlot } from './services';
 import { VersionCheck } from './VersionCheck';
 import { WebAPI } from './WebAPI';
 
@@ -126,7 +128,7 @@ export class Stat {
 
   static gameLaunch(type: LaunchType, launchInfo: LaunchInfo | null | undefined): void {
     if (type === 'appLaunch' && Platform.isNative) {
-      nativeShellSlot.use.askChannel((channel) => Stat._reportLaunch(type, launchInfo, channel));
+      NativeFuncCaller.me.askChannel((channel) => Stat._reportLaunch(type, launchInfo, channel));
     } else {
       Stat._reportLaunch(type, launchInfo, Platform.channel);
     }
@@ -215,7 +217,7 @@ export class Stat {
       id = `id_${random().toString(36).slice(2)}_${Math.floor(TimeUtil.seconds * 1000)}`;
       platform.setLocalStorage(STARTUP_ID, id);
     }
-    nativeShellSlot.use.startUp(name);
+    TTReport.me.startUp(name);
     return BGAsk.subReq(WebAPI.Statistics.StartUp, { UserID: id, State: name, data: param });
   }
 

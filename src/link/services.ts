@@ -1,5 +1,4 @@
 import { Slot } from '../foundation/Slot';
-import { Platform } from '../platform/Platform';
 
 /** The loading screen. What comes while it is closed is lost, and nobody waits for it. */
 export interface LoadingScreen {
@@ -27,26 +26,3 @@ export interface LaunchListener {
 }
 
 export const launchSlot = new Slot<LaunchListener>('launch listener', { launched: () => {} });
-
-/** The shell around the game on Android and iOS. */
-export interface NativeShell {
-  /** Asks the shell through which shop the game came; the answer goes to `Platform.channel`. */
-  initChannelName(): void;
-  /** The program is loaded: the shell's own picture may go. */
-  postTsLoadFinish(): void;
-  askChannel(done: (channel: string) => void): void;
-  /** A step of the start, for the shell's own analytics. */
-  startUp(step: string): void;
-  /** Gains and costs of the player's items, for the same. */
-  getItem(type: string, name: string, num: number): void;
-  costItem(type: string, name: string, num: number): void;
-}
-
-export const nativeShellSlot = new Slot<NativeShell>('native shell', {
-  initChannelName: () => {},
-  postTsLoadFinish: () => {},
-  askChannel: (done) => done(Platform.channel),
-  startUp: () => {},
-  getItem: () => {},
-  costItem: () => {},
-});

@@ -5,11 +5,14 @@ import type { GObject } from '../kit/GObject';
 import { Stat } from '../link/Stat';
 import type { SceneScion } from '../scene/SceneScion';
 import { SceneStock } from '../scene/SceneStock';
+import { DlgMgr } from '../ui/DlgMgr';
 import { guideSlot } from '../ui/services';
 import { BigIntegerVorn } from '../ui/widgets/BigIntegerVorn';
 import { BuildingScene } from './BuildingScene';
+import { TicketLobbyDlg } from './dialogs/TicketLobbyDlg';
+import { TicketOpenDlg } from './dialogs/TicketOpenDlg';
 import { Gate } from './Gate';
-import { buildingScreenSlot, guideProgressSlot } from './services';
+import { guideProgressSlot } from './services';
 import { TicketManScene } from './TicketManScene';
 import { VornPark } from './VornPark';
 
@@ -88,7 +91,7 @@ export class GateScene extends BuildingScene {
     const { Active, Park, GateHabitat } = Cfg.GuideName;
     const { checkGuideDone } = guideProgressSlot.use;
     if (!checkGuideDone(Active) || guideSlot.use.checkIsGuiding(GateHabitat)) return;
-    if (checkGuideDone(Park)) buildingScreenSlot.use.showLobby(this);
-    else buildingScreenSlot.use.openPark();
+    if (checkGuideDone(Park)) DlgMgr.fetchDlg(TicketLobbyDlg, (dlg) => dlg.show(this));
+    else DlgMgr.fetchDlg(TicketOpenDlg);
   }
 }

@@ -1,16 +1,7 @@
 import { EventDispatcher } from '../foundation/EventDispatcher';
 import { arrays } from '../foundation/ferrun/arrays';
+import { ParkVisibleLevel } from './ParkVisibleLevel';
 import { VornPark } from './VornPark';
-
-/** What a screen asks of the park while it is open. The first bit hides those who walk there, the second the whole park. */
-export const ParkVisibleLevel = {
-  allVisible: 0,
-  /** The park without vorns and visitors. */
-  parkScene: 1,
-  other: 2,
-  allHide: 3,
-} as const;
-export type ParkVisibleLevel = (typeof ParkVisibleLevel)[keyof typeof ParkVisibleLevel];
 
 interface Wish {
   dlgName: string;

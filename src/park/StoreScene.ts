@@ -2,8 +2,8 @@ import { RpcServer } from '../data/records/RpcServer';
 import { Cfg } from '../foundation/Cfg';
 import type { GComponent } from '../kit/GComponent';
 import { BuildingScene } from './BuildingScene';
+import { StoreDlg } from './dialogs/StoreDlg';
 import { Store } from './Store';
-import { buildingScreenSlot } from './services';
 
 /** The page of a store: the shop, and the bar that fills with its coins. */
 export class StoreScene extends BuildingScene {
@@ -70,6 +70,6 @@ export class StoreScene extends BuildingScene {
 
   private _enterStore(): void {
     this.hideGuidHand();
-    buildingScreenSlot.use.showStore(this.store.index, this);
+    StoreDlg.show(this.store.index, this);
   }
 }

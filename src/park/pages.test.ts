@@ -12,7 +12,8 @@ import { BonesAnim } from '../ui/widgets/BonesAnim';
 import { BuildingScene } from './BuildingScene';
 import { openPark } from './fixture';
 import { Gate } from './Gate';
-import { ParkVisibleController, ParkVisibleLevel } from './ParkVisibleController';
+import { ParkVisibleController } from './ParkVisibleController';
+import { ParkVisibleLevel } from './ParkVisibleLevel';
 import { ShadowScene } from './ShadowScene';
 import type { VornPark } from './VornPark';
 

@@ -2,13 +2,8 @@ import type { FunctionEntry, ItemCount } from '../../world/tables/types';
 import { RpcServer } from '../data/records/RpcServer';
 import { Cfg } from '../foundation/Cfg';
 import { Slot } from '../foundation/Slot';
-import { ttt } from '../foundation/text';
 import type { GObject } from '../kit/GObject';
 import type { SceneNode } from '../scene/SceneNode';
-import { MessageTip } from '../ui/dialogs/MessageTip';
-import type { GateScene } from './GateScene';
-import type { Habitat } from './habitat/Habitat';
-import type { StoreScene } from './StoreScene';
 
 /** How far the player has been led through the park. */
 export interface GuideProgress {
@@ -44,28 +39,6 @@ export interface Visitors {
 }
 
 export const visitorSlot = new Slot<{ create(): Visitors }>('visitors', { create: () => ({ moveIn: () => {} }) });
-
-/** The screens behind the buildings. */
-export interface BuildingScreens {
-  /** Lets the player open the park for the first time. */
-  openPark(): void;
-  showLobby(gate: GateScene): void;
-  showStore(index: number, store: StoreScene): void;
-  /** The habitat at that place of the park. */
-  showHabitat(index: number): void;
-  /** Who waits for room in that habitat. */
-  showNest(habitat: Habitat): void;
-}
-
-export const tellClosed = () => MessageTip.popInfoTip(ttt('即将开放，敬请期待'));
-
-export const buildingScreenSlot = new Slot<BuildingScreens>('building screens', {
-  openPark: tellClosed,
-  showLobby: tellClosed,
-  showStore: tellClosed,
-  showHabitat: tellClosed,
-  showNest: tellClosed,
-});
 
 /** Something that has happened in the park by chance, and what its solution pays. */
 export interface RandomEvent {

@@ -1,7 +1,7 @@
 import { Cfg } from '../foundation/Cfg';
 import type { GObject } from '../kit/GObject';
 import type { UiList } from '../kit/UiList';
-import { ParkVisibleLevel } from '../park/ParkVisibleController';
+import { ParkVisibleLevel } from '../park/ParkVisibleLevel';
 import { DlgBase, SystemCtrl } from '../ui/DlgBase';
 import type { BannerSettings } from '../ui/HostedDlg';
 import { guideSlot } from '../ui/services';

@@ -2,7 +2,7 @@ import { FuncData } from '../data/records/FuncData';
 import { RpcServer } from '../data/records/RpcServer';
 import { Cfg } from '../foundation/Cfg';
 import type { UiList } from '../kit/UiList';
-import { ParkVisibleLevel } from '../park/ParkVisibleController';
+import { ParkVisibleLevel } from '../park/ParkVisibleLevel';
 import { DlgBase } from '../ui/DlgBase';
 import type { BannerSettings } from '../ui/HostedDlg';
 import { guideSlot } from '../ui/services';

@@ -4,7 +4,7 @@ import { parkTargetSlot } from '../data/services';
 import { Cfg } from '../foundation/Cfg';
 import { TimeUtil } from '../foundation/TimeUtil';
 import { openScreens, play } from '../park/dialogs/fixture';
-import { FuncMgr } from '../progression/functions/FuncMgr';
+import { functionSlot } from '../park/services';
 import { DlgMgr } from '../ui/DlgMgr';
 import { MessageTip } from '../ui/dialogs/MessageTip';
 import { pass } from '../ui/fixture';
@@ -21,10 +21,7 @@ function openHub(...open: string[]): DailyPlayDlg {
   Object.assign(Cfg.KnockEggCfg, { goldTimes: 5, freeTimes: 1, silverTimes: 4 });
   for (const [name, entry] of Object.entries(Cfg.FuncList)) entry.name = name;
   for (const name of open) RpcServer.funcData._internal_unlockFunc(name);
-  // Opening functions by level, and telling the player so, is its own affair.
-  const functions = Object.create(FuncMgr.prototype) as FuncMgr;
-  RpcServer.funcData.pipe(functions);
-  Reflect.set(FuncMgr, '_me', functions);
+  functionSlot.fill(RpcServer.funcData);
   Reflect.set(DailyPlayMgr, '_me', null);
   DlgMgr.fetchDlg(DailyPlayDlg);
   return DlgMgr.getDlg(DailyPlayDlg)!;
@@ -44,8 +41,7 @@ beforeAll(() => {
 afterEach(() => {
   DlgMgr.traverse((dlg) => dlg.Close());
   pass(1);
-  Reflect.set(FuncMgr, '_me', null);
-  for (const slot of [parkTargetSlot, guideSlot]) slot.fill(null);
+  for (const slot of [parkTargetSlot, functionSlot, guideSlot]) slot.fill(null);
   vi.restoreAllMocks();
 });
 

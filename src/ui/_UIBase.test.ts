@@ -10,12 +10,13 @@ import { _UIBase } from './_UIBase';
 import { pass, startUI } from './fixture';
 import { NotifyMgr } from './notify/NotifyMgr';
 import { elmName } from './notify/NotifyNode';
-import { type Binding3D, guideSlot, layer3DSlot, openWidgetSlot, touchEndSlot } from './services';
+import { type Binding3D, guideSlot, layer3DSlot, openWidgetSlot } from './services';
 import { UIBase } from './UIBase';
 import { UIWrapperBase } from './UIWrapperBase';
 import { UIWrapperUtil } from './UIWrapperUtil';
 import { UVec2 } from './UVec2';
 import { BonesAnim } from './widgets/BonesAnim';
+import { TouchMgr } from './widgets/TouchMgr';
 
 startUI([{ name: 'Cell' }, { name: 'Coin' }]);
 
@@ -95,7 +96,7 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  for (const slot of [guideSlot, layer3DSlot, touchEndSlot, openWidgetSlot]) slot.fill(null);
+  for (const slot of [guideSlot, layer3DSlot, openWidgetSlot]) slot.fill(null);
   vi.restoreAllMocks();
 });
 
@@ -260,7 +261,7 @@ it('ends all that it owns in one order', () => {
   vi.spyOn(BonesAnim.prototype, 'load').mockReturnValue();
   vi.spyOn(BonesAnim.prototype, 'clear').mockImplementation(note('figure'));
   guideSlot.fill({ bindBtn: () => {}, unbindBtn: note('guide') });
-  touchEndSlot.fill({ registerListeners: () => {}, unRegisterListeners: note('touch') });
+  vi.spyOn(TouchMgr.me, 'unRegisterListeners').mockImplementation(note('touch'));
   const layer = new FakeLayer();
   layer3DSlot.fill(layer);
   const sender = new EventDispatcher();

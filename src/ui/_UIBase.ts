@@ -6,11 +6,12 @@ import type { GComponent } from '../kit/GComponent';
 import type { GObject } from '../kit/GObject';
 import { UIPackage } from '../kit/UIPackage';
 import { NotifyMgr } from './notify/NotifyMgr';
-import { type Binding3D, guideSlot, layer3DSlot, type Object3D, openWidgetSlot, touchEndSlot } from './services';
+import { type Binding3D, guideSlot, layer3DSlot, type Object3D, openWidgetSlot } from './services';
 import { UILookup } from './UILookup';
 import { mainPackage, UIWrapperUtil } from './UIWrapperUtil';
 import { UVec2, type UVec2Like } from './UVec2';
 import { BonesAnim } from './widgets/BonesAnim';
+import { TouchMgr } from './widgets/TouchMgr';
 
 /** Logic around one UI object, as its owner sees it. */
 export interface UIWrapper {
@@ -283,13 +284,13 @@ export class _UIBase extends UILookup {
   addTouchEndListeners(target: GObject, callback: () => void): void {
     this._touchEndComs ??= [];
     this._touchEndComs.push(target);
-    touchEndSlot.use.registerListeners(target, callback);
+    TouchMgr.me.registerListeners(target, callback);
   }
 
   private _clearTouchEndListeners(): void {
     const targets = this._touchEndComs;
     this._touchEndComs = null;
-    for (const target of targets ?? []) touchEndSlot.use.unRegisterListeners(target);
+    for (const target of targets ?? []) TouchMgr.me.unRegisterListeners(target);
   }
 }
 

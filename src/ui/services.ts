@@ -91,14 +91,3 @@ export const bannerSlot = new Slot<Banners>('banners', {
   cancel: () => {},
   refreshBanner: () => {},
 });
-
-/** What runs inside the host's own notice of a finished touch. */
-export interface TouchEnds {
-  registerListeners(target: GObject, callback: () => void): void;
-  unRegisterListeners(target: GObject): void;
-}
-
-export const touchEndSlot = new Slot<TouchEnds>('touch ends', {
-  registerListeners: () => {},
-  unRegisterListeners: () => {},
-});

@@ -5,8 +5,12 @@ import { RpcServer } from '../../src/data/records/RpcServer';
 import { VornWhere } from '../../src/data/records/VornSpeci';
 import { find, open } from '../../src/hand/find';
 import { DoctorDlg } from '../../src/park/dialogs/DoctorDlg';
-import { buildingScreens } from '../../src/park/dialogs/fillings';
+import { HabitatDlg } from '../../src/park/dialogs/HabitatDlg';
 import { ParkNavigateDlg } from '../../src/park/dialogs/ParkNavigateDlg';
+import { StoreDlg } from '../../src/park/dialogs/StoreDlg';
+import { TicketLobbyDlg } from '../../src/park/dialogs/TicketLobbyDlg';
+import { TicketOpenDlg } from '../../src/park/dialogs/TicketOpenDlg';
+import { VornNestDlg } from '../../src/park/dialogs/VornNestDlg';
 import type { Habitat } from '../../src/park/habitat/Habitat';
 import { MainDlg } from '../../src/park/home/MainDlg';
 import { MoneyBarDlg } from '../../src/park/home/MoneyBarDlg';
@@ -42,11 +46,11 @@ const buildings = [
 
 /** What can be opened, by the words of the address. */
 const screens: Record<string, (park: VornPark, index: number) => void> = {
-  opening: () => buildingScreens.openPark(),
-  lobby: (park) => buildingScreens.showLobby(park.gate.gateScene!),
-  store: (park, index) => buildingScreens.showStore(index, (park.getBuilding(index) as Store).storeScene!),
-  habitat: (_, index) => buildingScreens.showHabitat(index),
-  nest: (park, index) => buildingScreens.showNest(park.getBuilding(index) as Habitat),
+  opening: () => DlgMgr.fetchDlg(TicketOpenDlg),
+  lobby: (park) => DlgMgr.fetchDlg(TicketLobbyDlg, (dlg) => dlg.show(park.gate.gateScene!)),
+  store: (park, index) => StoreDlg.show(index, (park.getBuilding(index) as Store).storeScene!),
+  habitat: (_, index) => HabitatDlg.show(index),
+  nest: (park, index) => DlgMgr.fetchDlg(VornNestDlg, (dlg) => dlg.setHabitat(park.getBuilding(index) as Habitat)),
   doctor: () => DlgMgr.fetchDlg(DoctorDlg, (dlg) => dlg.setVornId(vornId(2, 1))),
   navigator: () => DlgMgr.fetchDlg(ParkNavigateDlg),
 };

@@ -1,7 +1,7 @@
 import { ItemBag } from '../../data/items/ItemBag';
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
-import { ParkVisibleLevel } from '../../park/ParkVisibleController';
+import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { FreePromote, FreePromoteResult, FreePromoteWay } from '../../shop/promotions/FreePromote';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';

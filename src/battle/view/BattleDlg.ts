@@ -5,7 +5,7 @@ import { ttt } from '../../foundation/text';
 import type { GObject } from '../../kit/GObject';
 import { MainDlg } from '../../park/home/MainDlg';
 import { MoneyBarDlg } from '../../park/home/MoneyBarDlg';
-import { ParkVisibleLevel } from '../../park/ParkVisibleController';
+import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { SoundMgr } from '../../platform/SoundMgr';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';

@@ -2,9 +2,11 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { frameClock } from '../../foundation/FrameClock';
 import { setRandomSource } from '../../foundation/random';
 import { RemoteStorage } from '../../link/store/RemoteStorage';
+import { NotifyMgr } from '../../ui/notify/NotifyMgr';
+import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { logIn, savedPlayer } from '../fixture';
 import { RpcServer } from '../records/RpcServer';
-import { parkTargetSlot, redDotSlot, shopSlot } from '../services';
+import { parkTargetSlot, shopSlot } from '../services';
 import { TableServer } from '../tables/TableServer';
 import { Item } from './Item';
 import { ItemBag } from './ItemBag';
@@ -28,7 +30,7 @@ const saved = () => savedPlayer()._pr_itembag;
 
 beforeEach(() => start());
 afterEach(() => {
-  for (const slot of [parkTargetSlot, redDotSlot, shopSlot]) slot.fill(null);
+  for (const slot of [parkTargetSlot, shopSlot]) slot.fill(null);
   setRandomSource();
   vi.restoreAllMocks();
 });
@@ -77,11 +79,11 @@ describe('the bag', () => {
     for (const name of [ItemBag.Event_Add, ItemBag.Event_Del, ItemBag.Event_Num]) {
       ItemBag.me.on(name, null, (id: number) => heard.push(`${name} ${id}: ${ItemBag.me.getItemNum(id)}`));
     }
-    redDotSlot.fill({ refresh: (dot) => heard.push(dot) });
+    vi.spyOn(NotifyMgr.me, 'invalidNode').mockImplementation((id) => void heard.push(`dot ${id}`));
     ItemBag.me.addItem(401, 3);
     ItemBag.me.removeItem(401, 2);
     ItemBag.me.removeItem(diamond, 2);
-    expect(heard).toEqual(['Add 401: 3', 'Num 401: 3', 'collection', 'Del 401: 1', 'Num 401: 1']);
+    expect(heard).toEqual(['Add 401: 3', 'Num 401: 3', `dot ${NotifyNodeID.collection}`, 'Del 401: 1', 'Num 401: 1']);
   });
 
   it('asks the shop when the player can’t pay', () => {

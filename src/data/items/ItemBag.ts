@@ -7,13 +7,15 @@ import { GameDataKey, SysDataKey } from '../../foundation/storageKeys';
 import { TimerServer } from '../../foundation/TimerServer';
 import { ttt } from '../../foundation/text';
 import { toNumber, toRound } from '../../foundation/values';
-import { nativeShellSlot } from '../../link/services';
 import { PersistentFields } from '../../link/store/PersistentFields';
 import { StorageEntry } from '../../link/store/StorageEntry';
+import { TTReport } from '../../platform/native/TTReport';
 import { SoundMgr } from '../../platform/SoundMgr';
+import { NotifyMgr } from '../../ui/notify/NotifyMgr';
+import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { Player } from '../player/Player';
 import { listForm, numberForm, recordForm, salvage, wholeForm } from '../records/salvage';
-import { redDotSlot, shopSlot } from '../services';
+import { shopSlot } from '../services';
 import { Item } from './Item';
 import { ItemBase } from './ItemBase';
 
@@ -148,9 +150,9 @@ export class ItemBag extends EventDispatcher {
     else this._items.setValue(gain.id, Item.deserialize(gain));
     this._changed(ItemBag.Event_Add, gain.id);
     if (gain.num > 0) SoundMgr.playSound(Cfg.SoundCfg.rewardSound);
-    if (ItemBag.IsCollection(gain.id)) redDotSlot.use.refresh('collection');
-    if (gain.num > 0) nativeShellSlot.use.getItem(base.type, base.name, gain.num);
-    else nativeShellSlot.use.costItem(base.type, base.name, gain.num);
+    if (ItemBag.IsCollection(gain.id)) NotifyMgr.me.invalidNode(NotifyNodeID.collection);
+    if (gain.num > 0) TTReport.me.getItem(base.type, base.name, undefined, gain.num);
+    else TTReport.me.costItem(base.type, base.name, undefined, gain.num);
     return done();
   }
 
@@ -162,7 +164,7 @@ export class ItemBag extends EventDispatcher {
       held.num -= cost.num;
       if (held.num <= 0) this._items.remove(cost.id);
       this._changed(ItemBag.Event_Del, cost.id);
-      nativeShellSlot.use.costItem(held.type, held.name, cost.num);
+      TTReport.me.costItem(held.type, held.name, undefined, cost.num);
     }
     return done();
   }

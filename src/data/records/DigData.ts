@@ -2,8 +2,9 @@ import type { ItemCount } from '../../../world/tables/types';
 import type { ApcBase } from '../../foundation/ferrun/Apc';
 import { GameDataKey } from '../../foundation/storageKeys';
 import { isNull, toNumber } from '../../foundation/values';
+import { NotifyMgr } from '../../ui/notify/NotifyMgr';
+import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { Player } from '../player/Player';
-import { redDotSlot } from '../services';
 import { TableServer } from '../tables/TableServer';
 import { rpc } from './operations';
 import { RpcDataBase } from './RpcDataBase';
@@ -64,7 +65,7 @@ export class DigData extends RpcDataBase {
     counts[level] = { count, cost: Math.floor(this.getStageNextCost(level) + step) };
     this.setValue(GameDataKey.DigCount, counts);
     this.event(DigData.Event.DigCountChange);
-    if (count === 1) redDotSlot.use.refresh('digEnter');
+    if (count === 1) NotifyMgr.me.invalidNode(NotifyNodeID.digEnter);
   }
 
   // The pools of fossils.

@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { EventDispatcher } from '../../foundation/EventDispatcher';
 import { setRandomSource } from '../../foundation/random';
+import { NotifyMgr } from '../../ui/notify/NotifyMgr';
+import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { logIn, openPark, savedPlayer } from '../fixture';
 import { addRandomVorns } from '../items/randomVorns';
-import { parkTargetSlot, redDotSlot } from '../services';
+import { parkTargetSlot } from '../services';
 import { TableServer } from '../tables/TableServer';
 import { ParkData } from './ParkData';
 import { RpcServer } from './RpcServer';
@@ -62,7 +64,6 @@ afterEach(() => {
   vi.restoreAllMocks();
   setRandomSource();
   parkTargetSlot.fill(null);
-  redDotSlot.fill(null);
 });
 
 describe('new vorns', () => {
@@ -268,8 +269,7 @@ it('walks on while vorns come and go', () => {
 
 describe('what comes with the vorns', () => {
   it('counts fossils by message, never below none', () => {
-    const refresh = vi.fn();
-    redDotSlot.fill({ refresh });
+    const refresh = vi.spyOn(NotifyMgr.me, 'invalidNode');
     const add = (id: number, num: number) => RpcServer.me!.syncMsg('Bag', 'addFossilNum', { id, num });
     for (const [id, num] of [
       [5, 1],
@@ -285,7 +285,7 @@ describe('what comes with the vorns', () => {
         { id: 7, num: 2 },
       ],
     });
-    expect(refresh.mock.calls).toEqual(Array(4).fill(['fossilGeted']));
+    expect(refresh.mock.calls).toEqual(Array(4).fill([NotifyNodeID.fossilGeted]));
   });
 
   it('keeps one entry for each collectible and egg box, and tells each change', () => {

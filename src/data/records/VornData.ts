@@ -6,9 +6,10 @@ import { GameDataKey } from '../../foundation/storageKeys';
 import { toNumber } from '../../foundation/values';
 import { Stat } from '../../link/Stat';
 import { SoundMgr } from '../../platform/SoundMgr';
+import { NotifyMgr } from '../../ui/notify/NotifyMgr';
+import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { BuildingType } from '../kinds';
 import { Player } from '../player/Player';
-import { redDotSlot } from '../services';
 import { TableServer } from '../tables/TableServer';
 import type { VornBase } from '../tables/VornBase';
 import type { BuildingData } from './buildings';
@@ -259,7 +260,7 @@ export class VornData extends RpcDataBase {
     if (held) held.num = Math.max(0, held.num + num);
     else if (num > 0) fossils.push({ id, num });
     this.setValue(GameDataKey.Fossils, fossils);
-    redDotSlot.use.refresh('fossilGeted');
+    NotifyMgr.me.invalidNode(NotifyNodeID.fossilGeted);
     if (num > 0) SoundMgr.playSound(Cfg.SoundCfg.rewardSound);
   }
 

@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { Cfg } from '../../foundation/Cfg';
 import { StorageEntry } from '../../link/store/StorageEntry';
+import { NotifyMgr } from '../../ui/notify/NotifyMgr';
+import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { logIn, savedPlayer } from '../fixture';
-import { parkTargetSlot, redDotSlot } from '../services';
+import { parkTargetSlot } from '../services';
 import { TableServer } from '../tables/TableServer';
 import type { ExplorerTeamVO, ExplorerVO } from './ExploreData';
 import { RpcServer } from './RpcServer';
@@ -10,14 +12,12 @@ import { RpcServer } from './RpcServer';
 beforeEach(() => void logIn());
 afterEach(() => {
   parkTargetSlot.fill(null);
-  redDotSlot.fill(null);
   vi.restoreAllMocks();
 });
 
 describe('digs', () => {
   it('raise the price of their level and are counted, today’s and all', () => {
-    const refresh = vi.fn();
-    redDotSlot.fill({ refresh });
+    const refresh = vi.spyOn(NotifyMgr.me, 'invalidNode');
     const heard: unknown[][] = [];
     RpcServer.digData.on('dig_count_change', null, (...args) => heard.push(args));
     Cfg.Tables.digLevel[1][1] = 100;
@@ -28,7 +28,7 @@ describe('digs', () => {
     });
     expect(prices).toEqual([115, 130, 145, 160, 176]);
     expect(heard.slice(0, 4)).toEqual([[1], [], [2], []]);
-    expect(refresh.mock.calls).toEqual([['digEnter']]);
+    expect(refresh.mock.calls).toEqual([[NotifyNodeID.digEnter]]);
     const { allDigCount, dayDigCount } = RpcServer.digData;
     expect([allDigCount, dayDigCount, RpcServer.digData.getDigCountByStage(2)]).toEqual([5, 5, 0]);
   });

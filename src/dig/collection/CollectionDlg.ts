@@ -3,7 +3,7 @@ import { VornData } from '../../data/records/VornData';
 import { TableServer } from '../../data/tables/TableServer';
 import { Cfg } from '../../foundation/Cfg';
 import type { UiList } from '../../kit/UiList';
-import { ParkVisibleLevel } from '../../park/ParkVisibleController';
+import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { guideProgressSlot } from '../../park/services';
 import { DlgBase } from '../../ui/DlgBase';
 import type { BannerSettings } from '../../ui/HostedDlg';

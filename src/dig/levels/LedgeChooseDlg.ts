@@ -3,13 +3,14 @@ import { RpcServer } from '../../data/records/RpcServer';
 import { TableServer } from '../../data/tables/TableServer';
 import { ttt } from '../../foundation/text';
 import { MoneyBarDlg } from '../../park/home/MoneyBarDlg';
-import { ParkVisibleLevel } from '../../park/ParkVisibleController';
+import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import type { BannerSettings } from '../../ui/HostedDlg';
 import { UIDocker } from '../../ui/UIDocker';
 import { LedgeChooseMgr } from '../LedgeChooseMgr';
-import { digScreenSlot, vornTargetSlot } from '../services';
+import { DigFragmentDlg } from '../screen/DigFragmentDlg';
+import { vornTargetSlot } from '../services';
 import { LedgeChooseArea } from './LedgeChooseArea';
 
 /** Where every dig starts: the player chooses how deep to go. */
@@ -59,7 +60,7 @@ export class LedgeChooseDlg extends DlgBase {
     if (!this._moneyBar) return;
     this._moneyBar.powerBarVis = isChoosing;
     if (isChoosing) this._moneyBar.popularVis = false;
-    else if (!digScreenSlot.use.isOpen()) this._moneyBar.popularVis = true;
+    else if (!DlgMgr.getDlg(DigFragmentDlg)) this._moneyBar.popularVis = true;
   }
 
   /** What the park's targets ask for. */

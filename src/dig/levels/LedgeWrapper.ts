@@ -15,7 +15,7 @@ import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { guideSlot } from '../../ui/services';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import { LedgeChooseMgr } from '../LedgeChooseMgr';
-import { digScreenSlot } from '../services';
+import { DigFragmentDlg } from '../screen/DigFragmentDlg';
 import { VornPuzzleMgr } from '../VornPuzzleMgr';
 import { firstFossilOf } from './firstFossilOf';
 import { LedgeChooseDlg } from './LedgeChooseDlg';
@@ -129,7 +129,7 @@ export class LedgeWrapper extends UIWrapperBase {
     const { id } = this._cfg;
     Stat.track(`${Stat.TrackName.LedgeDig}_${id}`);
     const dig = RpcServer.digData.getDigCountByStage(id) + 1;
-    digScreenSlot.use.show(id, Cfg.DigLevelCfg[`spLevel${id}_${dig}`]);
+    DigFragmentDlg.show(id, Cfg.DigLevelCfg[`spLevel${id}_${dig}`]);
     DlgMgr.closeDlg(LedgeChooseDlg);
     LedgeChooseMgr.me.lastDigLevel = id;
   }

@@ -11,7 +11,8 @@ import { DlgMgr } from '../../ui/DlgMgr';
 import { pass } from '../../ui/fixture';
 import { forgetManagers } from '../fixture';
 import { LedgeChooseMgr } from '../LedgeChooseMgr';
-import { digScreenSlot, vornTargetSlot } from '../services';
+import { DigFragmentDlg } from '../screen/DigFragmentDlg';
+import { vornTargetSlot } from '../services';
 import { LedgeChooseDlg } from './LedgeChooseDlg';
 import { LedgeForeshowDlg } from './LedgeForeshowDlg';
 
@@ -53,7 +54,7 @@ const moving = (dlg: LedgeChooseDlg) =>
 afterEach(() => {
   DlgMgr.traverse((dlg) => dlg.Close());
   pass(1);
-  for (const slot of [digScreenSlot, shopSlot, vornTargetSlot]) slot.fill(null);
+  for (const slot of [shopSlot, vornTargetSlot]) slot.fill(null);
 });
 
 it('shows the open levels and the next two, with the species that the player knows', () => {
@@ -97,9 +98,8 @@ it('leads to the level asked for, and shows nothing else; asked again, it is bui
 });
 
 it('a dig costs one stamina, takes the prepared board, and is remembered', () => {
-  const show = vi.fn();
+  const show = vi.spyOn(DigFragmentDlg, 'show').mockReturnValue();
   const needItem = vi.fn();
-  digScreenSlot.fill({ show });
   shopSlot.fill({ needItem });
   const dlg = choose(0);
   const stamina = Player.power;

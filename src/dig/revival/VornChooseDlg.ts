@@ -2,7 +2,7 @@ import { Cfg } from '../../foundation/Cfg';
 import { FastDict } from '../../foundation/ferrun/FastDict';
 import type { GObject } from '../../kit/GObject';
 import type { UiList } from '../../kit/UiList';
-import { ParkVisibleLevel } from '../../park/ParkVisibleController';
+import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { DlgBase } from '../../ui/DlgBase';
 import type { BannerSettings } from '../../ui/HostedDlg';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';

@@ -13,7 +13,6 @@ import { DlgMgr } from '../../ui/DlgMgr';
 import { pass } from '../../ui/fixture';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
-import { vornDetails } from '../fillings';
 import { forgetManagers } from '../fixture';
 import { VornChooseMgr } from '../VornChooseMgr';
 import { VornChooseDlg } from './VornChooseDlg';
@@ -41,7 +40,7 @@ function openBook(): void {
 }
 
 function look(vornBase: VornBase = row()): VornParticularDlg {
-  vornDetails.show(vornBase);
+  DlgMgr.fetchDlg(VornParticularDlg, (dlg) => dlg.setVorn(vornBase));
   return DlgMgr.getDlg(VornParticularDlg)!;
 }
 

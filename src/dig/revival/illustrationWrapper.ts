@@ -11,9 +11,9 @@ import { redPacketSlot } from '../../park/home/services';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
-import { vornDetailsSlot } from '../services';
 import { VornChooseMgr } from '../VornChooseMgr';
 import { illustrationRuleDlg } from './illustrationRuleDlg';
+import { VornParticularDlg } from './VornParticularDlg';
 
 const secondsOfSparks = 1.5;
 
@@ -158,7 +158,7 @@ export class illustrationWrapper extends UIWrapperBase {
 
   private _openDetails(vorn: VornBase): void {
     this.hideGuidHand();
-    if (!vornDetailsSlot.use.isOpen()) vornDetailsSlot.use.show(vorn);
+    if (!DlgMgr.getDlg(VornParticularDlg)) DlgMgr.fetchDlg(VornParticularDlg, (dlg) => dlg.setVorn(vorn));
   }
 }
 

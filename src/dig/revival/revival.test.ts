@@ -13,10 +13,10 @@ import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { type Binding3D, layer3DSlot, type Object3D } from '../../ui/services';
 import { forgetManagers } from '../fixture';
-import { vornDetailsSlot } from '../services';
 import { VornChooseMgr } from '../VornChooseMgr';
 import { VornPuzzleMgr } from '../VornPuzzleMgr';
 import { VornChooseDlg } from './VornChooseDlg';
+import { VornParticularDlg } from './VornParticularDlg';
 import { VornPuzzleDlg } from './VornPuzzleDlg';
 
 const [skull, trunk, tail] = [20051, 20052, 20053];
@@ -60,7 +60,7 @@ beforeAll(() => {
 afterEach(() => {
   DlgMgr.traverse((dlg) => dlg.Close());
   pass(1);
-  for (const slot of [vornSourceSlot, vornDetailsSlot, layer3DSlot]) slot.fill(null);
+  for (const slot of [vornSourceSlot, layer3DSlot]) slot.fill(null);
   vi.restoreAllMocks();
 });
 
@@ -186,8 +186,7 @@ it('the list tells how far each skeleton is, and opens with what can be revived'
 });
 
 it('the book opens when nobody can be revived; pictures that can be lit lead to the vorn', () => {
-  const details = { isOpen: () => false, show: vi.fn() };
-  vornDetailsSlot.fill(details);
+  const details = vi.spyOn(VornParticularDlg.prototype, 'setVorn').mockReturnValue();
   start({});
   VornChooseMgr.me.lightenVorn(vorn(1));
   const dlg = openList();
@@ -208,7 +207,7 @@ it('the book opens when nobody can be revived; pictures that can be lit lead to 
   const tip = vi.spyOn(MessageTip, 'popLittleTip').mockReturnValue();
   picture(4, 2).event('click');
   waiting.event('click');
-  expect([tip.mock.calls, details.show.mock.calls[0][0].id]).toEqual([[['尚未解锁']], vorn(5)]);
+  expect([tip.mock.calls, details.mock.calls[0][0].id]).toEqual([[['尚未解锁']], vorn(5)]);
 
   book.showGuidHand();
   expect(waiting.getChild('hand')!.visible).toBe(true);

@@ -6,8 +6,7 @@ import type { GObject } from '../../kit/GObject';
 import { MoneyBarDlg } from '../../park/home/MoneyBarDlg';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
-import { type BoardFragment, type BoardPiece, type BoardPos, Orientation } from '../board';
-import { DigFragmentMgr } from '../DigFragmentMgr';
+import { type BoardFragment, type BoardPiece, type BoardPos, blockSize, Orientation, stoneOffsetX } from '../board';
 import { DigFragCell } from './DigFragCell';
 import type { DigGrid } from './grid';
 
@@ -53,7 +52,6 @@ export class DigAreaWrapper extends UIWrapperBase {
 
   layoutOneStone({ id, pos }: BoardPiece, grid: DigGrid, needGuide?: boolean): void {
     const stone = this._digArea.addChild(this.loadUI(`stone${id}`)!);
-    const { blockSize, stoneOffsetX } = DigFragmentMgr;
     stone.setXY(pos.y * blockSize + stoneOffsetX, pos.x * blockSize);
     const entry = (grid[pos.x][pos.y] ??= {});
     entry.stone = stone;
@@ -92,6 +90,5 @@ export class DigAreaWrapper extends UIWrapperBase {
 }
 
 function middleOfCells({ x: row, y: column }: BoardPos, wide: number, high: number): [x: number, y: number] {
-  const { blockSize } = DigFragmentMgr;
   return [(column + wide / 2) * blockSize, (row + high / 2) * blockSize];
 }

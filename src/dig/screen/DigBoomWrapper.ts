@@ -15,6 +15,7 @@ import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import { ColorUtil } from '../../ui/widgets/ColorUtil';
 import type { BoardPos } from '../board';
+import { blockSize } from '../board';
 import { DigFragmentMgr } from '../DigFragmentMgr';
 import type { DigFragmentDlg } from './DigFragmentDlg';
 import { cellUnder, type DigEntry, isOnBoard } from './grid';
@@ -186,6 +187,5 @@ export class DigBoomWrapper extends UIWrapperBase {
 const beside = (pos: BoardPos, side: BoardPos): BoardPos => ({ x: pos.x + side.x, y: pos.y + side.y });
 
 function middleOf({ x: row, y: column }: BoardPos): [x: number, y: number] {
-  const { blockSize } = DigFragmentMgr;
   return [(column + 0.5) * blockSize, (row + 0.5) * blockSize];
 }

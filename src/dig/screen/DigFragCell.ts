@@ -8,7 +8,7 @@ import { UIPackage } from '../../kit/UIPackage';
 import { type SelfTween, TweenMgr } from '../../ui/effects/TweenMgr';
 import { ColorUtil } from '../../ui/widgets/ColorUtil';
 import { DragManager } from '../../ui/widgets/DragManager';
-import { DigFragmentMgr } from '../DigFragmentMgr';
+import { handleOffsetY } from '../board';
 
 type Fit = UiLoader['fit'];
 
@@ -206,7 +206,7 @@ export class DigFragCell {
   }
 
   /** `time` in milliseconds. */
-  loaderUp(y = DigFragmentMgr.handleOffsetY, time = 200): void {
+  loaderUp(y = handleOffsetY, time = 200): void {
     this._moveIcon(y, time, ease.quadOut);
   }
 

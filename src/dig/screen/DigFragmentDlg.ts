@@ -17,7 +17,7 @@ import { Stat } from '../../link/Stat';
 import { StorageEntry } from '../../link/store/StorageEntry';
 import { VersionCheck } from '../../link/VersionCheck';
 import { MoneyBarDlg } from '../../park/home/MoneyBarDlg';
-import { ParkVisibleLevel } from '../../park/ParkVisibleController';
+import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { functionSlot, guideProgressSlot } from '../../park/services';
 import { VornPark } from '../../park/VornPark';
 import { SoundMgr } from '../../platform/SoundMgr';
@@ -30,6 +30,7 @@ import { type SelfTween, TweenMgr } from '../../ui/effects/TweenMgr';
 import type { BannerSettings } from '../../ui/HostedDlg';
 import { guideSlot } from '../../ui/services';
 import type { Board, BoardPos } from '../board';
+import { blockSize } from '../board';
 import { DigFragmentMgr } from '../DigFragmentMgr';
 import { CfgDigAreaWrapper } from './CfgDigAreaWrapper';
 import { ChiselWrapper } from './ChiselWrapper';
@@ -292,7 +293,7 @@ export class DigFragmentDlg extends DlgBase {
     }
     chisel.setPos(stone.x + stone.width - chisel.width, stone.y);
     chisel.visible = true;
-    const half = DigFragmentMgr.blockSize / 2;
+    const half = blockSize / 2;
     const dust = this.clips.take('stoneBreak', stone.x + half, stone.y + half);
     chisel.setTransHook('effect', () => {
       if (!dust) return;

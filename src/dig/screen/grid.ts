@@ -1,7 +1,6 @@
 import type { Point } from '../../foundation/geometry';
 import type { GObject } from '../../kit/GObject';
-import { type BoardPos, columns, rows } from '../board';
-import { DigFragmentMgr } from '../DigFragmentMgr';
+import { type BoardPos, blockSize, columns, rows } from '../board';
 import type { DigFragCell } from './DigFragCell';
 
 /** What a cell of the board holds. */
@@ -35,7 +34,6 @@ export const isOnBoard = ({ x, y }: BoardPos) => x >= 0 && x < rows && y >= 0 &&
 
 /** The cell under a point of the board, or null beside it. */
 export function cellUnder(point: { x: number; y: number }): BoardPos | null {
-  const { blockSize } = DigFragmentMgr;
   const pos = { x: Math.floor(point.y / blockSize), y: Math.floor(point.x / blockSize) };
   return isOnBoard(pos) ? pos : null;
 }

@@ -2,7 +2,7 @@ import { Cfg } from '../../foundation/Cfg';
 import { DlgBase } from '../../ui/DlgBase';
 import type { BannerSettings } from '../../ui/HostedDlg';
 import { UIDocker } from '../../ui/UIDocker';
-import { ParkVisibleLevel } from '../ParkVisibleController';
+import { ParkVisibleLevel } from '../ParkVisibleLevel';
 
 /** A popup over the park: who walks there is hidden, and the host may show its banner. */
 export abstract class ParkDlg extends DlgBase {

@@ -13,7 +13,6 @@ import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';
 import type { Store } from '../Store';
 import type { VornPark } from '../VornPark';
-import { buildingScreens } from './fillings';
 import { find, habitat, openScreens, page, play, read, vorn } from './fixture';
 import { StoreDlg } from './StoreDlg';
 import { TicketLobbyDlg } from './TicketLobbyDlg';
@@ -37,13 +36,13 @@ function start(wealth?: Wealth, levels = 1): VornPark {
 }
 
 function openLobby(park: VornPark): DlgBase {
-  buildingScreens.showLobby(park.gate.gateScene!);
+  DlgMgr.fetchDlg(TicketLobbyDlg, (dlg) => dlg.show(park.gate.gateScene!));
   return DlgMgr.getDlg(TicketLobbyDlg)!;
 }
 
 function openStore(park: VornPark): DlgBase {
   park.locateBuilding(storeIndex);
-  buildingScreens.showStore(storeIndex, (park.getBuilding(storeIndex) as Store).storeScene!);
+  StoreDlg.show(storeIndex, (park.getBuilding(storeIndex) as Store).storeScene!);
   return DlgMgr.getDlg(StoreDlg)!;
 }
 
@@ -180,7 +179,7 @@ it('a store shows what it earns and holds, now and with the next level', () => {
 describe('the park', () => {
   it('opens for as long as its first level allows', () => {
     const { gate } = play();
-    buildingScreens.openPark();
+    DlgMgr.fetchDlg(TicketOpenDlg);
     press(DlgMgr.getDlg(TicketOpenDlg)!, 'openBtn');
     expect([gate.isOpen, gate.data.endTime]).toEqual([true, now + Cfg.TicketLobbyUpdateCfg.update[0].time]);
     pass(1);

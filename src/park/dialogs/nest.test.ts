@@ -6,7 +6,6 @@ import { DlgMgr } from '../../ui/DlgMgr';
 import { pass } from '../../ui/fixture';
 import type { Habitat } from '../habitat/Habitat';
 import { DoctorDlg } from './DoctorDlg';
-import { buildingScreens } from './fillings';
 import { find, habitat, openScreens, play, read, vorn } from './fixture';
 import { VornNestDlg } from './VornNestDlg';
 import { VornNestMgr } from './VornNestMgr';
@@ -32,7 +31,7 @@ it('the doctor comes for new vorns that find their habitat full, and for nobody 
 
 it('the nest lists each vorn that waits, and follows who comes and goes there', () => {
   const park = play([habitat({ [vorn(1)]: 2 }, { [vorn(1)]: 2, [vorn(1, 2)]: 1 })]);
-  buildingScreens.showNest(park.getBuilding(1) as Habitat);
+  DlgMgr.fetchDlg(VornNestDlg, (dlg) => dlg.setHabitat(park.getBuilding(1) as Habitat));
   const list = DlgMgr.getDlg(VornNestDlg)!.GetList('list')!;
   const shown = () =>
     Array.from({ length: list.count }, (_, i) => {

@@ -10,8 +10,8 @@ import { Stat } from '../../link/Stat';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { guideSlot } from '../../ui/services';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
+import { HabitatDlg } from '../dialogs/HabitatDlg';
 import { ItemFly } from '../home/ItemFly';
-import { buildingScreenSlot } from '../services';
 import { Habitat } from './Habitat';
 
 /** The sign of a habitat: who lives there, what that brings, and the till. */
@@ -91,7 +91,7 @@ export class HabitatBoard extends UIWrapperBase {
     Stat.track(`${Stat.TrackName.HabitatBoard}_${vornType}`);
     this.hideHand();
     if (guideSlot.use.checkIsGuiding(Cfg.GuideName.Active)) return;
-    if (RpcServer.vornData.getVornTypeUnlock(vornType)) buildingScreenSlot.use.showHabitat(index);
+    if (RpcServer.vornData.getVornTypeUnlock(vornType)) HabitatDlg.show(index);
     else MessageTip.popLittleTip(ttt('请先点击箱子'));
   }
 }

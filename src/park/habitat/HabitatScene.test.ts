@@ -13,9 +13,11 @@ import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { type Binding3D, layer3DSlot } from '../../ui/services';
 import { UILoader } from '../../ui/UILoader';
 import { AnimMgr } from '../../walkers/AnimMgr';
+import { HabitatDlg } from '../dialogs/HabitatDlg';
 import { ItemFly } from '../home/ItemFly';
-import { ParkVisibleController, ParkVisibleLevel } from '../ParkVisibleController';
-import { buildingScreenSlot, randomEventSlot } from '../services';
+import { ParkVisibleController } from '../ParkVisibleController';
+import { ParkVisibleLevel } from '../ParkVisibleLevel';
+import { randomEventSlot } from '../services';
 import { VornPark } from '../VornPark';
 import { openHabitat, visit, vornsOn } from './fixture';
 import type { Habitat } from './Habitat';
@@ -36,7 +38,6 @@ const idsOn = (habitat: Habitat) => vornsOn(habitat).map(({ vornID }) => vornID)
 const board = (habitat: Habitat, name: string) => habitat.habitatScene!.GetUIChild(name, 'board')!;
 
 afterEach(() => {
-  buildingScreenSlot.fill(null);
   randomEventSlot.fill(null);
   vi.restoreAllMocks();
 });
@@ -234,8 +235,7 @@ describe('the sign', () => {
   });
 
   it('leads to the screen of the habitat once its species is known', () => {
-    const showHabitat = vi.fn();
-    buildingScreenSlot.fill({ showHabitat });
+    const showHabitat = vi.spyOn(HabitatDlg, 'show').mockReturnValue();
     const tip = vi.spyOn(MessageTip, 'popLittleTip').mockImplementation(() => {});
     const habitat = open([some(1, 1, Box)], { unlock: false });
     expect([board(habitat, 'vornName').text, board(habitat, 'popular').text]).toEqual(['？', '+?']);

@@ -11,6 +11,7 @@ import { DlgMgr } from '../../ui/DlgMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import { areaHeadOf } from '../areas';
+import { ParkNavigateDlg } from '../dialogs/ParkNavigateDlg';
 import { bindEntry, type Entry } from './entry';
 import { MoreListDlg } from './MoreListDlg';
 import { homeDoorSlot } from './services';
@@ -22,7 +23,7 @@ export class HomeBottomWrapper extends UIWrapperBase {
 
   override onInit(): void {
     const entries: Record<string, Entry> = {
-      parkNavigateBtn: { open: () => homeDoorSlot.use.navigator(), dot: NotifyNodeID.navigate },
+      parkNavigateBtn: { open: () => DlgMgr.fetchDlg(ParkNavigateDlg), dot: NotifyNodeID.navigate },
       digBtn: { open: this._dig, dot: NotifyNodeID.digEnter, guide: 'start' },
       vornChooseBtn: {
         open: () => homeDoorSlot.use.revive(),

@@ -59,13 +59,6 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('a screen that isn’t there yet says so', () => {
-  homeDoorSlot.fill(null);
-  const tip = vi.spyOn(MessageTip, 'popInfoTip').mockImplementation(() => {});
-  press('missionBtn');
-  expect(tip.mock.calls).toEqual([['即将开放，敬请期待']]);
-});
-
 it('stands still while guides run', () => {
   const track = vi.spyOn(Stat, 'track');
   redPacketSlot.fill({ open: true, ticketNum: 5 });

@@ -1,38 +1,31 @@
 import type { ActivityCfg } from '../../../world/tables/types';
 import { Slot } from '../../foundation/Slot';
 import type { GObject } from '../../kit/GObject';
-import { tellClosed } from '../services';
 import type { MainDlg } from './MainDlg';
 
-const doors = [
-  'collections',
-  'contact',
-  'dailyPlay',
-  'developerPanel',
-  'digLevels',
-  'invite',
-  'mail',
-  'miniGame',
-  'missions',
-  'navigator',
-  'newYear',
-  'redPacket',
-  'revive',
-  'settings',
-  'sevenDays',
-  'shop',
-  'talents',
-  'targets',
-] as const;
-
 /** Opens the screens to which the home screen and the money bar lead. */
-export type HomeDoors = Record<(typeof doors)[number], () => void>;
+export type HomeDoors = Record<
+  | 'collections'
+  | 'contact'
+  | 'dailyPlay'
+  | 'developerPanel'
+  | 'digLevels'
+  | 'invite'
+  | 'mail'
+  | 'miniGame'
+  | 'missions'
+  | 'newYear'
+  | 'redPacket'
+  | 'revive'
+  | 'settings'
+  | 'sevenDays'
+  | 'shop'
+  | 'talents'
+  | 'targets',
+  () => void
+>;
 
-/** A screen that isn't there yet says so. */
-export const homeDoorSlot = new Slot<HomeDoors>(
-  'home doors',
-  Object.fromEntries(doors.map((door) => [door, tellClosed])) as HomeDoors,
-);
+export const homeDoorSlot = new Slot<HomeDoors>('home doors');
 
 export interface RedPackets {
   /** Whether there are any in this build. */

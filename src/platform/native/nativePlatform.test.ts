@@ -8,7 +8,7 @@ import { Script } from '../standins/Director';
 import { pass, quiet, startOn } from '../standins/fixture';
 import { type ShellDevice, StandinShell } from '../standins/StandinShell';
 import { NativeFuncCaller } from './NativeFuncCaller';
-import { nativeShell } from './nativeShell';
+import { TTReport } from './TTReport';
 
 let script: Script;
 let shell: StandinShell;
@@ -191,7 +191,7 @@ it.each<[ShellDevice['os'], string]>([
 ])('reports events to the analytics on %s', async (os, method) => {
   start(os);
   playerSlot.fill({ parkLevel: () => 4 });
-  nativeShell.getItem('money', '金币', 5);
+  TTReport.me.getItem('money', '金币', undefined, 5);
   expect(called(method)).toEqual([['gt_get_item', '{"lev":4,"item_type":"money","item_name":"金币","item_num":5}']]);
 });
 

@@ -1,7 +1,7 @@
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import type { UiButton } from '../../kit/controls';
-import { ParkVisibleLevel } from '../../park/ParkVisibleController';
+import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { FreePromote, FreePromoteResult } from '../../shop/promotions/FreePromote';
 import { tellUnearned } from '../../shop/promotions/tellUnearned';
 import { DlgBase } from '../../ui/DlgBase';

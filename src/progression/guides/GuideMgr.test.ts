@@ -1,4 +1,4 @@
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { GuideStep } from '../../../world/tables/types';
 import { pointer } from '../../engine/pointer/Pointer';
 import { stage } from '../../engine/tree/Stage';
@@ -56,6 +56,7 @@ const isPointing = () => DlgMgr.getDlg(GuideDlg) !== null;
 const saved = (key: string) => StorageEntry.remote.getValue<unknown>(key, null);
 const running = () => (mgr.isGuiding ? mgr.guidingIdx : null);
 
+beforeEach(() => homeDoorSlot.fill({ digLevels: () => {} }));
 afterEach(() => {
   mgr.skipCurGuide();
   guideSlot.fill(null);

@@ -2,7 +2,7 @@ import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import type { GObject } from '../../kit/GObject';
 import type { UiList } from '../../kit/UiList';
-import { ParkVisibleLevel } from '../../park/ParkVisibleController';
+import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { DlgBase } from '../../ui/DlgBase';
 import { MessageBox } from '../../ui/dialogs/MessageBox';
 import type { BannerSettings } from '../../ui/HostedDlg';

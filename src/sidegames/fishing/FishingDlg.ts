@@ -9,7 +9,7 @@ import type { GComponent } from '../../kit/GComponent';
 import type { GObject } from '../../kit/GObject';
 import { Stat } from '../../link/Stat';
 import { MoneyBarDlg } from '../../park/home/MoneyBarDlg';
-import { ParkVisibleLevel } from '../../park/ParkVisibleController';
+import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { SoundMgr } from '../../platform/SoundMgr';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';

@@ -5,7 +5,7 @@ import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import type { GObject } from '../../kit/GObject';
 import { ShareUtil } from '../../link/ShareUtil';
-import { ParkVisibleLevel } from '../../park/ParkVisibleController';
+import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { DlgBase } from '../../ui/DlgBase';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import type { BannerSettings } from '../../ui/HostedDlg';
