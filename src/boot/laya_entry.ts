@@ -230,6 +230,7 @@ export class laya_entry {
     this._hearHost();
     LoadDlg.closeLoading();
     latePictures.readAll();
+    display.surround();
     Stat.start(step.CloseLoadDlg, { OpenID: BGAsk.openID }).then(({ success }) => {
       if (success) Platform.inst.setLocalStorage(STARTUP_COMPLETE, true);
     });

@@ -66,8 +66,8 @@ export const smooth = 'smooth';
 
 /** How a file is packed; part of its key. The world's flat colours fit into 256, which makes a third of the size. */
 export const lookOf = (address: string): string =>
-  address.endsWith('.jpg')
-    ? 'jpg'
+  /\.(jpg|webp)$/.test(address)
+    ? address.slice(-3)
     : address.includes(smooth) || address.startsWith('effect/')
       ? 'all colours'
       : 'palette';
@@ -78,6 +78,8 @@ export function encode(pixels: Buffer, { width, height }: { width: number; heigh
   if (address.endsWith('.jpg')) {
     return picture.flatten().jpeg({ quality: 90, chromaSubsampling: '4:4:4', mozjpeg: true }).toBuffer();
   }
+  // The smallest, for the page around the game; hosts without a page needn't know the format.
+  if (address.endsWith('.webp')) return picture.flatten().webp({ quality: 76, effort: 6 }).toBuffer();
   const few = lookOf(address) === 'palette';
   return picture.png(few ? { palette: true, quality: 90, effort: 7 } : { compressionLevel: 9 }).toBuffer();
 }

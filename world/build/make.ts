@@ -132,7 +132,7 @@ async function makeFiles(
   }
   await Promise.all(
     Array.from(files, async ([address, picture]) => {
-      const piece = await drawings.draw(picture, fileDensity, false);
+      const piece = await drawings.draw(picture, address.endsWith('.webp') ? 1 : fileDensity, false);
       await output.put(address, digest(piece.key, lookOf(address), address), async () =>
         encode(await drawings.pixels(piece), piece, address),
       );

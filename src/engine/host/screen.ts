@@ -18,11 +18,14 @@ export const display: {
   findCanvas: () => HTMLCanvasElement | null;
   /** Fits the stage to the canvas from now on, and feeds the pointer. */
   open: (canvas: HTMLCanvasElement, stage: Stage, pointer: Pointer) => Display;
+  /** The game runs: what lies around it may load now. */
+  surround: () => void;
   /** Words in the place of the picture, when there can't be one. */
   write: (text: string) => void;
 } = {
   findCanvas: () => globalThis.document?.querySelector?.('canvas') ?? null,
   open: (canvas, stage, pointer) => new Screen(canvas, stage, pointer),
+  surround: () => globalThis.document?.body?.classList?.add('running'),
   write: writeOnPage,
 };
 
@@ -54,9 +57,13 @@ class Screen implements Display {
     this._listen();
   }
 
-  /** Pixels of the canvas to one stage unit. More than two are not seen and only cost. */
+  /**
+   * Pixels of the canvas to one stage unit. A monitor with large pixels gets four for each of them: it shows their mean, which
+   * smooths every outline. More than two to a unit are not seen and only cost.
+   */
   get resolution(): number {
-    return Math.min(2, this._stage.screenScale * (window.devicePixelRatio || 1));
+    const ratio = window.devicePixelRatio || 1;
+    return Math.min(2, this._stage.screenScale * Math.max(ratio, Math.min(2, 2 * ratio)));
   }
 
   private _fit(): void {

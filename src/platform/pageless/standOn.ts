@@ -25,6 +25,7 @@ export function standOn(ground: Ground): void {
   Object.assign(display, {
     findCanvas: () => canvas,
     open: (_, stage, pointer) => new GroundDisplay(ground, stage, pointer),
+    surround: () => {},
     write: (content) => wxObject()?.showModal?.({ title: '提示', content, showCancel: false }),
   } satisfies typeof display);
   frames.find = () => (callback) => ground.requestFrame(callback);

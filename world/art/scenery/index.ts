@@ -3,6 +3,7 @@ import { at } from '../interface/surfaces';
 import { far, heights, near, type Reach, sky } from './backdrop';
 import { pageWidth } from './land';
 import { ledgeCards } from './ledges';
+import { panoramas } from './panorama';
 import { propPictures } from './props';
 
 /** The pages' grounds by name: one for each part of the park, and one for each store between two parts. */
@@ -40,4 +41,4 @@ const backdrops = Object.entries(grounds).flatMap(([name, reach]): Picture[] => 
   },
 ]);
 
-export const scenery: Picture[] = [...backdrops, ...propPictures, ...ledgeCards];
+export const scenery: Picture[] = [...backdrops, ...propPictures, ...ledgeCards, ...panoramas];

@@ -1,0 +1,145 @@
+import type { Picture } from '../../format/picture';
+import { lobby } from '../buildings/lobby';
+import { giftShop } from '../buildings/stores';
+import { speciesOf } from '../creatures/species';
+import { vornDoll } from '../creatures/vorn';
+import { drawDoll, type Pose } from '../draw/doll';
+import { inside } from '../interface/surfaces';
+import { visitors } from '../people/looks';
+import { personDoll } from '../people/person';
+import { lands } from './areas';
+import { far, fence, heights, near, type Reach, sky } from './backdrop';
+import { pageWidth } from './land';
+import { type PropName, props } from './props';
+import { forecourt } from './things';
+
+/** What wide windows show beside the game: two pages of the park, as high as the game's own. */
+const size = { width: 2 * pageWidth, height: 1280 };
+
+const put = (svg: string, x: number, y: number, scale = 1, flip = false) =>
+  `<g transform="translate(${x} ${y}) scale(${flip ? -scale : scale} ${scale})">${svg}</g>`;
+const prop = (kind: PropName, x: number, y: number, scale = 1, flip = false) =>
+  put(props[kind].draw(), x, y, scale, flip);
+
+const standing: Pose = { skins: { shadow: 'on' } };
+const walking: Pose = {
+  bones: { legFar: { rotation: 20 }, legNear: { rotation: -20 }, armFar: { rotation: -24 }, armNear: { rotation: 24 } },
+  skins: { shadow: 'on' },
+};
+const vorn = (species: number, x: number, y: number, scale: number, flip = false) =>
+  put(drawDoll(vornDoll(speciesOf(species), 3), standing), x, y, scale, flip);
+const visitor = (look: string, x: number, y: number, flip = false) =>
+  put(drawDoll(personDoll(visitors[look]), walking), x, y, 1, flip);
+
+/** One after the other, the farther first. */
+interface View {
+  pages: readonly [Reach, Reach];
+  /** Which of them has the fence between meadow and road; on the other one a building stands there. */
+  fenced: 0 | 1;
+  sky: () => string;
+  /** Up to the front fence. */
+  meadow: () => string;
+  road: () => string;
+}
+
+/** What lies farthest from the game shows only in the widest windows. */
+const views: Record<'left' | 'right', View> = {
+  left: {
+    pages: [
+      ['meadow', 'meadow'],
+      ['meadow', 'meadow'],
+    ],
+    fenced: 0,
+    sky: () =>
+      prop('cloud_long', 180, 500, 1.4) +
+      prop('flyers', 420, 540) +
+      prop('cloud', 700, 610) +
+      prop('balloon', 1090, 520, 1.1) +
+      prop('cloud_long', 1300, 470, 1.5),
+    meadow: () =>
+      prop('ammonite', 150, 920, 1.05) +
+      prop('tree_gold', 320, 884) +
+      prop('cycad', 470, 880, 0.9) +
+      prop('tree_round', 600, 890, 1.2) +
+      prop('pond_wide', 330, 1070) +
+      prop('tree_round', 850, 892, 1.15) +
+      prop('tree_gold', 950, 876, 0.9) +
+      prop('cycad', 1330, 884, 0.95) +
+      prop('bank', 220, 1062) +
+      vorn(5, 560, 1060, 0.9) +
+      prop('statue', 800, 1110) +
+      put(forecourt(lands.meadow.road, lands.meadow.roadEdge, lands.meadow.pebbles), 740, 1128) +
+      prop('bush', 950, 1146, 0.9) +
+      put(lobby(4), 1120, 1172) +
+      prop('flower_bed', 1350, 1150),
+    road: () =>
+      visitor('woman', 330, 1330) +
+      prop('lantern', 900, 1196) +
+      prop('lantern', 1340, 1196, 1, true) +
+      visitor('man', 960, 1290) +
+      visitor('child', 1030, 1320) +
+      visitor('guest', 1290, 1300),
+  },
+  right: {
+    pages: [
+      ['meadow', 'desert'],
+      ['desert', 'desert'],
+    ],
+    fenced: 1,
+    sky: () =>
+      prop('cloud_long', 130, 480, 1.5) +
+      prop('balloon_blue', 330, 560, 1.1) +
+      prop('cloud', 560, 600, 1.1) +
+      prop('flyers', 900, 520) +
+      prop('cloud_long', 1280, 500, 1.3),
+    meadow: () =>
+      prop('tree_round', 90, 892, 1.15) +
+      prop('cycad', 190, 876, 0.8) +
+      prop('palm', 570, 888, 1.15) +
+      prop('cactus', 670, 900) +
+      prop('palm', 820, 890, 1.05) +
+      prop('palm', 920, 872, 0.8, true) +
+      prop('ribs', 1210, 930, 1.1) +
+      prop('cactus', 1390, 892, 1.1) +
+      prop('oasis', 980, 1010) +
+      vorn(7, 1160, 1120, 0.9, true) +
+      put(forecourt(lands.meadow.road, lands.meadow.roadEdge, lands.meadow.pebbles), 0, 1128) +
+      put(giftShop(4), 330, 1168) +
+      prop('agave', 600, 1130) +
+      prop('boulders_clay', 800, 1120),
+    road: () =>
+      prop('lantern', 100, 1196) +
+      prop('lantern', 570, 1196, 1, true) +
+      visitor('onlooker', 190, 1300, true) +
+      visitor('man3', 480, 1320, true) +
+      visitor('woman2', 900, 1310, true),
+  },
+};
+
+function panorama({ pages, fenced, ...view }: View): string {
+  const side = (draw: (reach: Reach) => string) =>
+    pages
+      .map((reach, i) => {
+        const x = i * pageWidth;
+        return inside(`M${x} 0H${x + pageWidth}V${heights.page}H${x}Z`, put(draw(reach), x, 0));
+      })
+      .join('');
+  const { fence: wood } = lands[pages[fenced][0]];
+  const rails = inside(
+    `M-9 0H${pageWidth + 9}V${heights.page}H-9Z`,
+    fence(heights.frontFence + 2, pageWidth / 10, wood),
+  );
+  return (
+    side(sky) + view.sky() + side(far) + side(near) + view.meadow() + put(rails, fenced * pageWidth, 0) + view.road()
+  );
+}
+
+/** They lie beside the game, in its light and shade: the page shows them once the game runs. */
+export const panoramas = (['left', 'right'] as const).map(
+  (side): Picture => ({
+    name: `panorama_${side}`,
+    ...size,
+    file: `page/${side}.webp`,
+    draw: () => put(panorama(views[side]), 0, size.height - heights.page),
+  }),
+);
