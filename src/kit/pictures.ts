@@ -184,7 +184,7 @@ export class UiLoader extends GObject {
       return true;
     };
     // What is in the cache shows at once: a cell that is filled anew doesn't flicker.
-    if (!show()) loader.load(url, Handler.create(null, show), 'image');
+    if (!show()) loader.load(url, Handler.create(null, show), 'picture');
   }
 
   private _show(picture: Picture | null, content: GObject | null): void {

@@ -8,8 +8,8 @@ import type { GameState } from '../../src/hand/state';
 import type { Entry } from '../pages/journal';
 
 const design = { width: 720, height: 1280 };
-/** Nobody looks at these pictures, and drawing is what takes longest. */
-export const coarse = { viewport: design, deviceScaleFactor: 0.25 };
+/** Nobody looks at these pictures, and drawing is what takes longest. The canvas is twice as fine. */
+export const coarse = { viewport: design, deviceScaleFactor: 0.125 };
 /** Milliseconds; a busy machine takes its time over the first start. */
 const longestWait = 90_000;
 

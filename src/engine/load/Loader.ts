@@ -9,8 +9,11 @@ import { Texture } from '../pixi';
 import { isComplete, join, kindOf, sibling, withExtension } from './address';
 import { latePictures } from './latePictures';
 
-/** A "lateImage" is an image that nobody sees at first: see `latePictures`. */
-export type ResourceType = 'buffer' | 'text' | 'json' | 'image' | 'lateImage' | 'rig' | 'effect' | 'sound';
+/**
+ * An "image" holds many pictures, side by side. A "picture" shows whole and at any size: it gets smaller versions, which
+ * neighbours would bleed into. A "lateImage" is an image that nobody sees at first: see `latePictures`.
+ */
+export type ResourceType = 'buffer' | 'text' | 'json' | 'image' | 'picture' | 'lateImage' | 'rig' | 'effect' | 'sound';
 export interface ResourceEntry {
   url: string;
   type?: ResourceType;
@@ -26,13 +29,20 @@ interface Request {
 
 type Answer = (content: unknown) => void;
 
-/** What becomes of a file's bytes; types without an entry are used as they come. */
-const make: Partial<Record<ResourceType, (bytes: ArrayBuffer, done: Answer, url: string) => void>> = {
-  image: (file, done) =>
+type Make = (bytes: ArrayBuffer, done: Answer, url: string) => void;
+
+const readPicture =
+  (autoGenerateMipmaps: boolean): Make =>
+  (file, done) =>
     pictures.decode(file, (source) => {
-      if (source) pictures.prepare(source);
+      if (source) pictures.prepare(Object.assign(source, { autoGenerateMipmaps }));
       done(source && new Texture({ source }));
-    }),
+    });
+
+/** What becomes of a file's bytes; types without an entry are used as they come. */
+const make: Partial<Record<ResourceType, Make>> = {
+  image: readPicture(false),
+  picture: readPicture(true),
   lateImage: (file, done) => latePictures.open(file, (source) => done(source && new Texture({ source }))),
   sound: (bytes, done, url) => audioOut().decode(bytes, done, url),
 };
@@ -170,7 +180,7 @@ export class Loader extends EventDispatcher {
 
   private _fetch(request: Request): void {
     const { url, type } = request;
-    const isPicture = type === 'image' || type === 'lateImage';
+    const isPicture = /image|picture/i.test(type);
     const reply = type === 'text' || type === 'json' ? type : isPicture ? pictures.fileType : 'bytes';
     this._flying += 1;
     network.send({ url: this.formatUrl(url), reply, limit: longestLoad }, ({ status, data }) => {

@@ -63,7 +63,7 @@ export class ImageUtil {
 }
 
 function load(url: string, done: (picture: Texture | null) => void): void {
-  loader.load(url, Handler.create(null, done), 'image');
+  loader.load(url, Handler.create(null, done), 'picture');
 }
 
 function penOf(canvas: ICanvas): CanvasRenderingContext2D {
