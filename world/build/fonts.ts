@@ -5,7 +5,7 @@ import type { FontFile, FontTable } from '../format/font';
 import type { Output } from './output';
 import { digest, root, sourcesBelow } from './sources';
 import { elsewhere } from './threads';
-import { widthsOf } from './widths';
+import { boldnessOf, widthsOf } from './widths';
 
 interface Face {
   family: string;
@@ -16,7 +16,7 @@ interface Face {
   reserve?: boolean;
   /** Leaves figures and Latin letters to the face of the numbers: its own 0 and Q look like the character for a mouth. */
   borrowsLatin?: boolean;
-  /** Makes a thin face chubby: a line of its own colour around each letter, as a fraction of the size. */
+  /** Makes a thin face chubby: a line of its own colour around open letters, as a fraction of the size. */
   thicken?: number;
 }
 
@@ -79,17 +79,26 @@ export async function makeFonts(characters: string, output: Output): Promise<voi
     return { ...face, original, text, file, key: digest(original, text) };
   });
   const files = cuts.map(({ file, key, original, text }) => output.put(file, key, () => cut(original, text, 'woff2')));
-  await output.put('fonts/widths.json', digest(...cuts.map(({ key, thicken }) => `${key} ${thicken}`)), async () => {
-    const table: FontTable = { files: filesOf(cuts, beyond), widths: {} };
-    const numberFont = cuts.find(({ family }) => family === numbers)!.original;
-    const { listed: latinWidths } = widthsOf(await cut(numberFont, borrowed, 'truetype'), borrowed);
-    for (const { family, weight, original, text, thicken, borrowsLatin } of cuts) {
-      const { usual, listed } = widthsOf(await cut(original, text, 'truetype'), text);
-      const all = borrowsLatin ? [...listed, ...latinWidths] : listed;
-      table.widths[`${family} ${weight}`] = { usual, listed: all, thicken };
-    }
-    return JSON.stringify(table);
-  });
+  await output.put(
+    'fonts/widths.json',
+    digest('by letter', ...cuts.map(({ key, thicken }) => `${key} ${thicken}`)),
+    async () => {
+      const table: FontTable = { files: filesOf(cuts, beyond), widths: {} };
+      const numberFont = cuts.find(({ family }) => family === numbers)!.original;
+      const { listed: latinWidths } = widthsOf(await cut(numberFont, borrowed, 'truetype'), borrowed);
+      for (const { family, weight, original, text, thicken, borrowsLatin } of cuts) {
+        const font = await cut(original, text, 'truetype');
+        const { usual, listed } = widthsOf(font, text);
+        const all = borrowsLatin ? [...listed, ...latinWidths] : listed;
+        table.widths[`${family} ${weight}`] = {
+          usual,
+          listed: all,
+          thicken: thicken ? boldnessOf(font, text, thicken) : undefined,
+        };
+      }
+      return JSON.stringify(table);
+    },
+  );
   await Promise.all(files);
 }
 

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import subsetFont from 'subset-font';
 import { expect, test } from 'vitest';
 import { root } from './sources';
-import { widthsOf } from './widths';
+import { boldnessOf, widthsOf } from './widths';
 
 test.each([
   ['zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal', { usual: 920, A: 793, 沃: undefined }],
@@ -16,4 +16,17 @@ test.each([
   for (const [character, width] of Object.entries(expected)) {
     expect(widths.listed.find(([, characters]) => characters.includes(character))?.[0]).toBe(width);
   }
+});
+
+test('letters with room between their strokes get a thicker line, crowded ones none', async () => {
+  const font = readFileSync(
+    join(root, 'node_modules/@fontsource/zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal.woff2'),
+  );
+  const letters = '大沃镶';
+  const lines = boldnessOf(await subsetFont(font, letters, { targetFormat: 'truetype' }), letters, 0.035);
+  const of = (letter: string) => lines.find(([, characters]) => characters.includes(letter))?.[0] ?? 0;
+  expect(of('大')).toBe(0.035);
+  expect(of('沃')).toBeGreaterThan(0);
+  expect(of('沃')).toBeLessThan(0.035);
+  expect(of('镶')).toBe(0);
 });

@@ -66,3 +66,26 @@ export function widthsOf(font: Buffer, characters: string): FaceWidths {
 
 const mostFrequent = (byWidth: Map<number, string>) =>
   [...byWidth].reduce((best, entry) => (entry[1].length > best[1].length ? entry : best))[0];
+
+/** Bytes of the outline of an open letter, which bears the whole line, and of one whose strokes it would glue together. */
+const open = 100;
+const dense = 200;
+
+/** How much of a line around them the letters of a TrueType font bear, in a few steps: the more strokes, the less. */
+export function boldnessOf(font: Buffer, characters: string, most: number): NonNullable<FaceWidths['thicken']> {
+  const { cmap, head, loca } = tablesOf(font);
+  const glyphs = glyphsOf(font, cmap);
+  const isLong = font.readUInt16BE(head + 50) === 1;
+  const start = (glyph: number) =>
+    isLong ? font.readUInt32BE(loca + glyph * 4) : font.readUInt16BE(loca + glyph * 2) * 2;
+  const steps = 5;
+  const groups = Array.from({ length: steps }, (_, i): [number, string] => [((i + 1) / steps) * most, '']);
+  for (const character of characters) {
+    const glyph = glyphs.get(character.codePointAt(0) as number);
+    if (glyph === undefined) continue;
+    const share = (dense - start(glyph + 1) + start(glyph)) / (dense - open);
+    const step = Math.min(steps, Math.round(share * steps));
+    if (step > 0) groups[step - 1][1] += character;
+  }
+  return groups;
+}

@@ -21,6 +21,9 @@ export interface FaceWidths {
   usual: number;
   /** All characters of one width in one text. */
   listed: [width: number, characters: string][];
-  /** A thin face is drawn with a line of its own colour around each letter, this fraction of the font size thick. */
-  thicken?: number;
+  /**
+   * A thin face is drawn with a line of its own colour around each letter, this fraction of the font size thick. Letters that
+   * aren't listed have none.
+   */
+  thicken?: [line: number, characters: string][];
 }

@@ -9,8 +9,10 @@ export interface GlyphLook {
   /** As a canvas wants it, in pixels of the page. */
   font: string;
   colour: string;
-  /** Width of the line around the letter. */
+  /** Width of the line around the letters. */
   line: number;
+  /** How much wider a letter wants it; depends on nothing but the font. */
+  swell?: (character: string) => number;
 }
 
 /** A letter's place in a page, and where that place lies from the point on the baseline at which the letter begins. */
@@ -57,8 +59,9 @@ export class GlyphPage {
     const glyph = { ...box, page: this, x: this._x, y: this._y };
     this._x += width;
     this._rowHeight = Math.max(this._rowHeight, height);
-    dress(this._context, look);
-    if (look.line) this._context.strokeText(character, glyph.x - left, glyph.y - top);
+    const line = lineOf(character, look);
+    dress(this._context, look, line);
+    if (line) this._context.strokeText(character, glyph.x - left, glyph.y - top);
     this._context.fillText(character, glyph.x - left, glyph.y - top);
     glyphs.set(character, glyph);
     this._held.push([glyphs, character]);
@@ -80,10 +83,12 @@ export class GlyphPage {
   }
 }
 
-function dress(context: ICanvasRenderingContext2D, look: GlyphLook): void {
-  context.font = look.font;
-  context.fillStyle = context.strokeStyle = look.colour;
-  context.lineWidth = look.line;
+const lineOf = (character: string, { line, swell }: GlyphLook) => line + (swell?.(character) ?? 0);
+
+function dress(context: ICanvasRenderingContext2D, { font, colour }: GlyphLook, line: number): void {
+  context.font = font;
+  context.fillStyle = context.strokeStyle = colour;
+  context.lineWidth = line;
   context.lineJoin = 'round';
 }
 
@@ -96,7 +101,7 @@ export class GlyphAtlas {
 
   /** The letters of a look, to be handed to `find`. */
   lettersOf(look: GlyphLook): Glyphs {
-    const key = `${look.font}|${look.colour}|${look.line}`;
+    const key = `${look.font}|${look.colour}|${look.line}|${Boolean(look.swell)}`;
     let glyphs = this._looks.get(key);
     if (!glyphs) this._looks.set(key, (glyphs = new Map()));
     return glyphs;
@@ -153,7 +158,7 @@ export class GlyphAtlas {
   private _measure(character: string, look: GlyphLook): Omit<Glyph, 'page' | 'x' | 'y'> | null {
     const size = this._ruleWith(look.font).measureText(character);
     // One pixel more on each side, so that neighbours never show at the edges of an enlarged letter.
-    const margin = look.line / 2 + 1;
+    const margin = lineOf(character, look) / 2 + 1;
     const left = Math.floor(-size.actualBoundingBoxLeft - margin);
     const top = Math.floor(-size.actualBoundingBoxAscent - margin);
     const width = Math.ceil(size.actualBoundingBoxRight + margin) - left;

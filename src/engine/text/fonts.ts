@@ -4,19 +4,23 @@ import type { FaceWidths } from '../../../world/format/font';
 class Face {
   private readonly _widths = new Map<string, number>();
   private readonly _usual: number;
-  /** Thickness of the line around each letter, in the letter's colour, as a fraction of the size. */
-  readonly thicken: number;
+  private readonly _lines = new Map<string, number>();
 
   constructor(
     readonly weight: number,
     widths: FaceWidths,
   ) {
     this._usual = widths.usual / 1000;
-    this.thicken = widths.thicken ?? 0;
     for (const [width, characters] of widths.listed) {
       for (const character of characters) this._widths.set(character, width / 1000);
     }
+    for (const [line, characters] of widths.thicken ?? []) {
+      for (const character of characters) this._lines.set(character, line);
+    }
   }
+
+  /** Thickness of the line around a letter, in the letter's colour, as a fraction of the size. */
+  readonly lineOf = (character: string): number => this._lines.get(character) ?? 0;
 
   widthOf(character: string): number {
     return this._widths.get(character) ?? this._usual;

@@ -89,7 +89,9 @@ export class LetterPicture {
     const pixels = Math.max(1, Math.min(LARGEST, Math.round(fontSize * scale)));
     const toUnits = fontSize / pixels;
     const css = cssFont(font, bold, pixels);
-    const looks: GlyphLook[] = [{ font: css, colour: text._shownColour, line: face.thicken * pixels }];
+    const looks: GlyphLook[] = [
+      { font: css, colour: text._shownColour, line: 0, swell: (letter) => face.lineOf(letter) * pixels },
+    ];
     if (text.outline) looks.unshift({ font: css, colour: text.outline, line: text.outlineWidth * pixels });
     const baseline = text.measureFullHeight(fontSize, bold) / 2 + atlas.centreOf(css) * toUnits + SAG * fontSize;
     const runs: Run[] = [];
