@@ -1,5 +1,6 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vitest/config';
+import { keepBeginnings } from './tests/unit/keepBeginnings';
 
 /** As one file pixi loads four times as fast as with its many modules. */
 const alias = { 'pixi.js': fileURLToPath(new URL('node_modules/pixi.js/dist/pixi.mjs', import.meta.url)) };
@@ -18,6 +19,7 @@ export default defineConfig({
     projects: [
       {
         resolve: { alias },
+        plugins: [keepBeginnings],
         test: {
           ...unit,
           name: 'node',

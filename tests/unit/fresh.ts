@@ -1,6 +1,6 @@
-import { vi } from 'vitest';
 import { BrowserAdapter, DOMAdapter } from '../../src/engine/pixi';
+import { endGame } from './endGame';
 
-// One process runs many test files. Packages such as pixi stay loaded; the game's own modules begin anew with each file.
+// One process runs many test files. Each finds the game as if it had just been loaded.
+endGame();
 DOMAdapter.set(BrowserAdapter);
-vi.resetModules();

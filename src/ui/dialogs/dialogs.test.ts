@@ -19,6 +19,7 @@ import { MessageTip } from './MessageTip';
 
 /** What reached the host's console, which is taken over before anything is loaded. */
 const written = vi.hoisted(() => {
+  vi.resetModules();
   const lines: unknown[][] = [];
   console.log = (...values) => void lines.push(values);
   return lines;
