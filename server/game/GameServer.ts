@@ -11,7 +11,7 @@ import { Content } from './Content';
 import { decode, longestBody, readLetter } from './envelope';
 import { exchanges, type Realm, remoteFile } from './exchanges';
 import { Notes } from './Notes';
-import { Players } from './Players';
+import { Players, type Visitor } from './Players';
 import { Refusal } from './Refusal';
 import type { RoleData } from './roleData';
 import { answerTool } from './tools';
@@ -73,6 +73,7 @@ export class GameServer implements GameService {
       shellLogins: options.shellLogins ?? false,
       resourceVersion: () => readJson(join(world, 'versions.json'))?.Resource ?? '',
       log,
+      tell: (openid, name, message) => this.push(name, message, openid),
     };
   }
 
@@ -148,10 +149,11 @@ export class GameServer implements GameService {
     if (exchange.inTestOnly && !this._realm.testBuild) throw new Refusal('testOnly');
     return andThen(this._notes.look(), () => {
       if (exchange.who === 'anyone') return exchange.answer(this._realm, letter.pars);
-      return this._realm.players.visit(openid, data, secret, (visitor) => {
+      const act = (visitor: Visitor) => {
         identify?.(openid);
         return exchange.answer(this._realm, letter.pars, visitor);
-      });
+      };
+      return this._realm.players.visit(openid, data, secret, act, exchange.mayForget);
     });
   }
 

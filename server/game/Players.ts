@@ -1,16 +1,18 @@
 import { createHash, createHmac, timingSafeEqual } from 'node:crypto';
 import { parseJson } from '../store/files';
-import { andThen, type Later } from '../store/later';
+import { andThen, type Later, orElse } from '../store/later';
 import { change, type Store } from '../store/Store';
 import type { Content } from './Content';
 import { longestBody } from './envelope';
+import { addLogin, type Logins } from './logins';
 import type { Notes } from './Notes';
 import { Refusal } from './Refusal';
-import { addLogin, type RoleCopies, type RoleData } from './roleData';
+import { beginAnew, type RoleCopy, type RoleData, startRun } from './roleData';
 
 /** All that the server knows of a player, as it lies in the store. */
-export interface Player extends RoleCopies {
+export interface Player extends RoleCopy {
   openid: string;
+  logins: Logins;
   /** The name that friends and rank lists may see. */
   uniqueId: string;
   /** Opens the developer functions. */
@@ -44,54 +46,65 @@ export class Players {
     private readonly _newcomer?: string | RoleData,
   ) {}
 
-  /** The player behind a login code, who is new when the code is. `shop` is the host that has given the code. */
-  logIn(shop: string, code: string): Later<Visitor & { userKey: string }> {
+  /**
+   * The player behind a login code, who is new when the code is. `shop` is the host that has given the code. A game that runs
+   * already keeps its number.
+   */
+  logIn(shop: string, code: string, isRunning: boolean): Later<Visitor & { userKey: string }> {
     const [, prepared, time] = preparedCode.exec(code) ?? [];
     const openid = prepared ?? `p${sha256(`${shop}|${code}`).slice(0, 24)}`;
     return this._change(openid, (known) => {
       const player = prepared
         ? this._prepare(prepared, Math.min(Number(time), Date.now()), known)
         : (known ?? this._makeNew(openid));
-      const login = addLogin(player);
+      const login = addLogin(player.logins);
+      if (!isRunning) startRun(player);
       return [player, { player, login, userKey: this._keyOf(openid, login) }];
     });
   }
 
   /**
    * Lets the player who has signed the data do something, and keeps what it changes. When another server is faster, all is done
-   * anew: `act` must leave no other traces.
+   * anew: `act` must leave no other traces. With `mayForget` it is answered also when there is no room to keep anything.
    */
-  visit<T>(openid: string, data: string, secret: string, act: (visitor: Visitor) => T): Later<T> {
+  visit<T>(openid: string, data: string, secret: string, act: (visitor: Visitor) => T, mayForget = false): Later<T> {
     if (!/^[\w-]{1,64}$/.test(openid)) throw new Refusal('sha1Error');
-    return this._change(openid, (player) => {
+    const work = (player?: Player): [Player, T] => {
       const login = Object.keys(player?.logins ?? {}).find((name) => {
         const key = this._keyOf(openid, name);
         return isSame(secret, createHash('sha1').update(`${key}${data}${key}${data}`).digest('hex'));
       });
       if (!player || !login) throw new Refusal('sha1Error');
       return [player, act({ player, login })];
-    });
+    };
+    return this._change(openid, work, mayForget);
   }
 
   /** Everything begins anew; the logins stay. */
   clear(player: Player): void {
-    const logins = Object.fromEntries(Object.keys(player.logins).map((name) => [name, null]));
+    const { openid, logins } = player;
+    const fresh = this._makeNew(openid);
+    const begun = beginAnew(fresh.role, player);
     for (const key of Object.keys(player)) Reflect.deleteProperty(player, key);
-    Object.assign(player, this._makeNew(player.openid), { logins });
+    Object.assign(player, fresh, begun, { logins });
   }
 
-  private _change<T>(openid: string, work: (player: Player | undefined) => [Player, T]): Later<T> {
+  private _change<T>(openid: string, work: (player: Player | undefined) => [Player, T], mayForget = false): Later<T> {
     const file = `players/${openid}.json`;
-    let result: T;
-    const done = change(this._store, file, (before) => {
+    let result: T | undefined;
+    const toText = (before: string | undefined) => {
       const [player, answer] = work(parseJson(file, before));
       result = answer;
       const after = JSON.stringify(player, null, 1);
       // Who has too much already may still have less.
       if (after.length > longestBody && after.length > (before?.length ?? 0)) throw new Refusal('tooLarge');
       return after;
+    };
+    const keep = () => andThen(change(this._store, file, toText), () => result as T);
+    return orElse(keep, (error) => {
+      if (!mayForget || result === undefined) throw error;
+      return result;
     });
-    return andThen(done, () => result);
   }
 
   private _makeNew(openid: string): Player {
@@ -103,7 +116,7 @@ export class Players {
   private _prepare(name: string, time: number, known?: Player): Player {
     if (known?.preparedAt !== undefined && known.preparedAt >= time) return known;
     const { role, ...more } = this._content.player(name);
-    return { ...newPlayer(name, role), ...more, openid: name, preparedAt: time };
+    return { ...newPlayer(name, role), ...more, ...beginAnew(role, known), openid: name, preparedAt: time };
   }
 
   private _keyOf(openid: string, login: string): string {

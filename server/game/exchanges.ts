@@ -7,7 +7,7 @@ import type { Content } from './Content';
 import { isRecord, type Pars } from './envelope';
 import type { Player, Players, Visitor } from './Players';
 import { Refusal } from './Refusal';
-import { changeRole, loadRole } from './roleData';
+import { changeRole, runOf, startRun } from './roleData';
 
 /** What the exchanges work with. */
 export interface Realm {
@@ -24,6 +24,8 @@ export interface Realm {
   resourceVersion(): string;
   /** A line from a running game, for whoever develops it. */
   log(line: string): void;
+  /** Sends a message to all games of a player. */
+  tell(openid: string, name: string, content: unknown): void;
 }
 
 /** An exchange changes the player that it gets; what has changed is kept. */
@@ -39,6 +41,8 @@ interface OpenExchange extends Exchange {
 }
 interface SignedExchange extends Exchange {
   who: 'player';
+  /** Answers also when there is no room to keep what it has changed. */
+  mayForget?: boolean;
   answer(realm: Realm, pars: Pars, visitor: Visitor): Reply;
 }
 
@@ -73,10 +77,10 @@ export const exchanges: Record<string, OpenExchange | SignedExchange> = {
   'nqq/code': open('POST', (realm, pars) => logIn(realm, 'nqq', pars)),
   'tt/code': open('POST', (realm, pars) => logIn(realm, 'tt', pars)),
 
-  'wx/userData/get': signed(getUserData),
-  'wx/userData/put': signed((_realm, { Data }, { player, login }) => {
+  'wx/userData/get': { ...signed(getUserData), mayForget: true },
+  'wx/userData/put': signed((_realm, { Data }, { player }) => {
     if (!isRecord(Data)) throw new Refusal('badRequest');
-    changeRole(player, login, Data);
+    changeRole(player, Data);
     return {};
   }),
 
@@ -153,16 +157,14 @@ export function remoteFile(path: string): OpenExchange {
 }
 
 /** A code is all by which a player is known, so it must be one that nobody guesses. Prepared players are everybody's. */
-function logIn({ players, isPublic, shellLogins }: Realm, shop: string, { Code }: Pars): Later<Reply> {
+function logIn({ players, isPublic, shellLogins, tell }: Realm, shop: string, { Code, Run }: Pars): Later<Reply> {
   if (typeof Code !== 'string' || !Code) throw new Refusal('badRequest');
   const isAllowed = Code.startsWith('play_') ? !isPublic : shellLogins || Code.length >= 32;
   if (!isAllowed) throw new Refusal('badRequest');
-  return andThen(players.logIn(shop, Code), ({ player, userKey }) => ({
-    UserKey: userKey,
-    UniqueID: player.uniqueId,
-    Openid: player.openid,
-    ClientData: allOf(player),
-  }));
+  return andThen(players.logIn(shop, Code, Run !== undefined), ({ player, userKey }) => {
+    tell(player.openid, 'Started', runOf(player));
+    return { UserKey: userKey, UniqueID: player.uniqueId, Openid: player.openid, ClientData: allOf(player) };
+  });
 }
 
 /** Nobody else plays here, so friends who are invited just come: a few a day. */
@@ -189,10 +191,14 @@ function friendsOf({ clock, content }: Realm, player: Player): Record<string, un
   };
 }
 
-function getUserData(realm: Realm, { Type }: Pars, { player, login }: Visitor): Reply {
+/** All of it is asked by a game that starts, or by one that names its number and only looks. */
+function getUserData(realm: Realm, { Type, Run }: Pars, { player }: Visitor): Reply {
   if (!Array.isArray(Type)) throw new Refusal('badRequest');
   if (Type.includes('all')) {
-    loadRole(player, login);
+    if (Run === undefined) {
+      startRun(player);
+      realm.tell(player.openid, 'Started', runOf(player));
+    }
     return allOf(player);
   }
   const known: Pars = { ...friendsOf(realm, player), ...ownedByServer(player) };
@@ -200,7 +206,7 @@ function getUserData(realm: Realm, { Type }: Pars, { player, login }: Visitor): 
 }
 
 function allOf(player: Player): Pars {
-  return { ...player.role, ...ownedByServer(player) };
+  return { ...player.role, Run: runOf(player), ...ownedByServer(player) };
 }
 
 function ownedByServer({ wallet, redPackets }: Player): Pars {

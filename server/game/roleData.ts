@@ -4,19 +4,18 @@ import { Refusal } from './Refusal';
 export type RoleData = Record<string, unknown>;
 
 /**
- * A player's data, once for each login whose game plays on another state than the newest. So two devices that play at the
- * same time never mix: each one's changes go onto the state that it has loaded, and the one with more changes counts.
+ * A player's data, and who may write them. Each start of the game, on whatever device, gets the next number; the game with the
+ * highest one writes, and all older ones are refused.
  */
-export interface RoleCopies {
+export interface RoleCopy {
   role: RoleData;
-  /** By login; null plays on the newest state. */
-  logins: Record<string, RoleData | null>;
+  /** Number of the game that was started last. */
+  run?: number;
 }
-
-const loginsAtMost = 3;
 
 /** What only the server writes. */
 const serverKeys = new Set([
+  'Run',
   'Share',
   'Package',
   'Wallet',
@@ -28,41 +27,37 @@ const serverKeys = new Set([
   'HelpFeed',
 ]);
 
-/** Lets another login play; the oldest one ends when there are too many. Answers its name. */
-export function addLogin(copies: RoleCopies): string {
-  const names = Object.keys(copies.logins).map(Number);
-  const name = String(Math.max(0, ...names) + 1);
-  copies.logins[name] = null;
-  for (const old of names.sort((a, b) => a - b).slice(0, 1 - loginsAtMost)) delete copies.logins[old];
-  return name;
+/** A game starts: from now on it writes, and no older one. */
+export function startRun(copy: RoleCopy): void {
+  copy.run = runOf(copy) + 1;
 }
 
-/** This login plays on the newest state from now on. */
-export function loadRole(copies: RoleCopies, login: string): void {
-  copies.logins[login] = null;
+/** Number of the game that may write. */
+export function runOf({ run, role }: RoleCopy): number {
+  return Math.max(toCount(run), toCount(role.__run));
+}
+
+/** Everything begins anew with this role, and no older copy on any device takes its place. */
+export function beginAnew(role: RoleData, before: RoleCopy | undefined): RoleCopy {
+  const run = before ? runOf(before) + 1 : 0;
+  return { role: { ...role, __run: run }, run };
 }
 
 /** Takes over changed keys; null deletes one. */
-export function changeRole(copies: RoleCopies, login: string, changes: RoleData): void {
-  const before = copies.logins[login] ?? copies.role;
+export function changeRole(copy: RoleCopy, changes: RoleData): void {
+  const { role } = copy;
+  const isNewGame = toCount(changes.__run) > toCount(role.__run);
+  if ('__run' in changes && toCount(changes.__run) < runOf(copy)) throw new Refusal('replaced');
   // A request that was held up on its way. The game sends the keys again, with their present values.
-  if ('__save_count' in changes && saveCount(changes) < saveCount(before)) throw new Refusal('outdated');
-  const after = merge(before, changes);
-  if (before !== copies.role && saveCount(after) < saveCount(copies.role)) {
-    copies.logins[login] = after;
-    return;
+  if (!isNewGame && '__save_count' in changes && toCount(changes.__save_count) < toCount(role.__save_count)) {
+    throw new Refusal('outdated');
   }
-  for (const [other, copy] of Object.entries(copies.logins)) copies.logins[other] = copy ?? copies.role;
-  copies.role = after;
-  copies.logins[login] = null;
-}
-
-function merge(role: RoleData, changes: RoleData): RoleData {
   const wanted = Object.entries(changes).filter(([key]) => !serverKeys.has(key));
   const all = { ...role, ...Object.fromEntries(wanted) };
-  return Object.fromEntries(Object.entries(all).filter(([, value]) => value !== null));
+  copy.role = Object.fromEntries(Object.entries(all).filter(([, value]) => value !== null));
 }
 
-function saveCount(role: RoleData): number {
-  return Number(role.__save_count ?? 0);
+function toCount(value: unknown): number {
+  const count = Number(value ?? 0);
+  return Number.isSafeInteger(count) ? Math.max(0, count) : 0;
 }

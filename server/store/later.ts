@@ -5,3 +5,13 @@ export type Later<T> = T | Promise<T>;
 export function andThen<T, R>(value: Later<T>, next: (value: T) => Later<R>): Later<R> {
   return value instanceof Promise ? value.then(next) : next(value);
 }
+
+/** What the work answers; when it fails, now or later, what is made of the error. */
+export function orElse<T>(work: () => Later<T>, mend: (error: unknown) => T): Later<T> {
+  try {
+    const value = work();
+    return value instanceof Promise ? value.catch(mend) : value;
+  } catch (error) {
+    return mend(error);
+  }
+}

@@ -8,6 +8,7 @@ import { GameDataKey } from '../foundation/storageKeys';
 import { TimeUtil } from '../foundation/TimeUtil';
 import { ttt } from '../foundation/text';
 import { Stat } from '../link/Stat';
+import { RemoteStorage } from '../link/store/RemoteStorage';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { GeneralRewardDlg } from '../park/home/GeneralRewardDlg';
 import { ItemFly } from '../park/home/ItemFly';
@@ -21,6 +22,7 @@ import { GuideMgr } from '../progression/guides/GuideMgr';
 import { MyMiniGameDlg } from '../social/MyMiniGameDlg';
 import { DlgMgr } from '../ui/DlgMgr';
 import { LoadDlg } from '../ui/dialogs/LoadDlg';
+import { MessageBox } from '../ui/dialogs/MessageBox';
 import { NotifyMgr } from '../ui/notify/NotifyMgr';
 import { TouchMgr } from '../ui/widgets/TouchMgr';
 import type { IGame } from './IGame';
@@ -63,6 +65,9 @@ export class IdleVornGame implements IGame, PlatformPolicy {
       GuideMgr.me.tryRestartGuide();
     });
     this._welcomeNewPlayer();
+    const { remote } = StorageEntry;
+    if (remote.isReplaced) offerReturn();
+    else remote.once(RemoteStorage.Event_Replaced, null, offerReturn);
     this._inited = true;
   }
 
@@ -150,4 +155,11 @@ export class IdleVornGame implements IGame, PlatformPolicy {
       StorageEntry.remote._SaveData();
     }
   }
+}
+
+/** The player plays on elsewhere, and what happens here counts no more: there is one way back, with the newest park. */
+function offerReturn(): void {
+  const text = ttt('你的公园正在别处营业：另一个窗口，或者另一台设备。想在这里接着玩，按一下就好。');
+  const restart = () => Platform.inst.restart();
+  MessageBox.popOK(text, ttt('公园搬家啦'), ttt('在这里玩'), null, restart, null, false, null, null, true);
 }

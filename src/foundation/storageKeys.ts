@@ -1,7 +1,9 @@
 /** Keys of the stores' own bookkeeping inside the role data. */
 export const inKey = {
-  /** Number of accepted changes: the copy with the higher one wins at login. */
+  /** Number of accepted changes: of two copies of one run of the game, the one with the higher number wins at login. */
   SaveCount: '__save_count',
+  /** Number of the game that wrote the copy: each start gets the next one from the server. */
+  Run: '__run',
   /** Day map, and the moment of its last stamp in milliseconds; the same for 18:00 and for the week. */
   EveryDay: '_ed',
   EveryDayTime: '_edt',

@@ -44,6 +44,8 @@ export type LoggedIn = (openID: string, userKey: string, clientData: unknown) =>
 export class BGAsk {
   /** Keeps requests on HTTP. */
   static forbidWssSimu = false;
+  /** Number of this run of the game, once the server has given it one. */
+  static run: number | undefined = undefined;
 
   private static readonly _loginData = new BGLoginData();
   private static _waitings: Question[] = [];

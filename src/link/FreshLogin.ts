@@ -32,7 +32,8 @@ export class FreshLogin {
 
   private _askServer(attempt: number, answer: { Code: string }): void {
     const { api, post } = Platform.inst.codeapi;
-    BGAsk.specialAsk(api, { ...answer }, post, null, (item?: WebReqItem | null) => {
+    // A game that runs already names its number: it is no new one, and takes nothing from one that was started later.
+    BGAsk.specialAsk(api, { ...answer, Run: BGAsk.run }, post, null, (item?: WebReqItem | null) => {
       if (!item) this._fail(attempt, '登录游戏返回空');
       else if (!item.success) this._fail(attempt, ttt('登录游戏失败：{0}', item.error), '登录游戏失败');
       else if (this._accept(answer.Code, item.data)) this._done(item.data.ClientData);

@@ -1,4 +1,4 @@
-import { onPageLeft } from '../engine/host/leaving';
+import { onPageLeft, reloadPage } from '../engine/host/leaving';
 import { deviceStore } from '../engine/host/storage';
 import { type SoundChannel, SoundManager } from '../engine/sound/SoundManager';
 import { _Math } from '../foundation/_Math';
@@ -440,6 +440,11 @@ export class Platform {
   triggerGC(_delay?: number): void {}
 
   exit(): void {}
+
+  /** Starts the game anew. Where the host can't do that, the game ends, and the player opens it again. */
+  restart(): void {
+    if (!reloadPage()) this.exit();
+  }
 
   previewImage(_record: object): void {}
 

@@ -16,7 +16,7 @@ export class Books {
   /** The last seconds of the game before, or of this one. */
   private _entries: Entry[] = [];
 
-  constructor(private readonly _game: Played) {}
+  constructor(private readonly _game: Pick<Played, 'keepJournal' | 'readJournal'>) {}
 
   /** Whenever the game has started. */
   async open(): Promise<void> {

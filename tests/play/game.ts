@@ -49,6 +49,19 @@ export class Game {
     await this._openPage();
   }
 
+  /** The same player in one more tab of this browser, or on another device. */
+  async besides(where: 'tab' | 'device'): Promise<Game> {
+    const other = new Game(this.server, this.browser);
+    other._device = this._device;
+    if (where === 'device') {
+      const login = await this.page.evaluate(() => localStorage.getItem('_login_code'));
+      other._device = await this.browser.newContext({ ...coarse, viewport: design });
+      await other._device.addInitScript((code) => localStorage.setItem('_login_code', code ?? ''), login);
+    }
+    await other._openPage();
+    return other;
+  }
+
   /** The page dies, as if the device had run out of memory: it can't save anything any more. */
   async crash(): Promise<void> {
     const dying = this.page;

@@ -1,6 +1,6 @@
 import type { IStorage } from './IStorage';
 import { keepOnDevice } from './keepOnDevice';
-import { isRoleData, type RoleData, saveCountOf } from './roleData';
+import { isNewer, isRoleData, type RoleData } from './roleData';
 
 /**
  * The role data on this device, in two entries that are written in turn: when the game dies in the middle of a write, the
@@ -24,7 +24,7 @@ export class DeviceCopy {
       return isRoleData(copy) && isWanted(copy) ? copy : null;
     });
     // The newest is never the one to be overwritten first.
-    const isFirstNewer = saveCountOf(first) > saveCountOf(second);
+    const isFirstNewer = isNewer(first, second);
     this._next = isFirstNewer ? 1 : 0;
     return isFirstNewer ? first : second;
   }

@@ -2,30 +2,48 @@ import { Cfg } from '../../foundation/Cfg';
 import { EventDispatcher } from '../../foundation/EventDispatcher';
 import { inKey } from '../../foundation/storageKeys';
 import { TimerServer } from '../../foundation/TimerServer';
+import { TimeUtil } from '../../foundation/TimeUtil';
 import { ttt } from '../../foundation/text';
-import { deepClone, isNull, smartCall } from '../../foundation/values';
+import { deepClone, isNull, smartCall, toInt } from '../../foundation/values';
 import type { WebReqItem } from '../../platform/WebReqItem';
 import { BGAsk } from '../BGAsk';
 import { loadingSlot } from '../services';
 import { VersionCheck } from '../VersionCheck';
 import { WebAPI } from '../WebAPI';
+import { WS } from '../WS';
 import { DeviceCopy } from './DeviceCopy';
+import { DevicePen } from './DevicePen';
 import { type IStorage, SaveStrategy } from './IStorage';
 import { isUnchanged } from './isUnchanged';
 import { PersistentFields } from './PersistentFields';
 import { pendingSavesSlot } from './pendingSaves';
-import { isOwnCopy, isStampedByThisLogin, type RoleData, readReply, SvrKey, saveCountOf } from './roleData';
+import {
+  isNewer,
+  isOwnCopy,
+  isStampedByThisLogin,
+  numberOfRun,
+  type RoleData,
+  readReply,
+  SvrKey,
+  saveCountOf,
+} from './roleData';
 
 const secondsUntilKept = 1;
 const secondsUntilRetry = 1;
+/** No frame takes that long while the game is seen. */
+const secondsOfSleep = 5;
 
 /**
  * The role data: all that the player has reached, as one record. A second after a change it is written to this device, and
- * every few seconds the changed keys go to the server. Of the two copies, the one with more changes counts at the next
- * start.
+ * every few seconds the changed keys go to the server. Of the two copies, the newer one counts at the next start.
+ *
+ * A player may have the game open in several tabs and on several devices. The one that was started last saves; the others
+ * hear of it here, from the device's store or from the server, and save nothing any more.
  */
 export class RemoteStorage extends EventDispatcher implements IStorage {
   static readonly Event_DataRefresh = 'Event_DataRefresh';
+  /** The game has been started once more, elsewhere. */
+  static readonly Event_Replaced = 'Event_Replaced';
 
   /** Test builds have a copy of their own on the device. */
   static get cacheKey(): string {
@@ -37,6 +55,8 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
   private _complete: (() => void) | null = null;
   private _keepTimer: number | null = null;
   private _disabled = false;
+  private _isReplaced = false;
+  private _lastLook = 0;
 
   /** The keys whose present value the server has yet to confirm, each with the save count of its last change. */
   private readonly _dirty = new Map<string, number>();
@@ -45,6 +65,10 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
 
   get prepared(): boolean {
     return this._data !== null;
+  }
+
+  get isReplaced(): boolean {
+    return this._isReplaced;
   }
 
   /** The record itself, not a copy. */
@@ -105,10 +129,16 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
   }
 
   private _start(reply: unknown): void {
+    // First of all: from here on no other tab writes into the copy that is read now.
+    DevicePen.take();
     const theirs = readReply(reply);
     const ours = this._deviceCopy.read((copy) => isOwnCopy(copy, theirs));
-    const isOursNewer = saveCountOf(ours) > saveCountOf(theirs);
+    const run = numberOfRun(theirs, ours);
+    const isOursNewer = isNewer(ours, theirs);
     this._data = isOursNewer ? ours : theirs;
+    this.setValue(inKey.Run, run);
+    BGAsk.run = run;
+    WS.me.reg('Started', ({ Cnt }) => this._hearOfRun(Cnt));
     if (!isStampedByThisLogin(this.roleData)) this._stamp();
     if (isOursNewer) {
       this._takeServerKeys(theirs);
@@ -116,6 +146,8 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
     }
     this._SaveData();
     TimerServer.me.timer(VersionCheck.dataPutInterval, -1, this, this._SaveData);
+    this._lastLook = TimeUtil.localSeconds;
+    TimerServer.me.timer(1, -1, this, this._lookAround);
     this._complete?.();
     this.event(RemoteStorage.Event_DataRefresh);
   }
@@ -135,6 +167,7 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
 
   /** Saves what isn't saved yet, on this device and on the server: now and then, and before the game is left. */
   _SaveData(): void {
+    if (this._disabled) return;
     PersistentFields.flush();
     this._keep();
     if (this._dirty.size) this._upload();
@@ -142,6 +175,10 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
 
   private _keep(): void {
     if (this._disabled) return;
+    if (!DevicePen.isOurs) {
+      this._stop();
+      return;
+    }
     pendingSavesSlot.use.flush();
     if (!this._keepTimer) return;
     this._keepTimer = TimerServer.me.destroy(this._keepTimer);
@@ -149,7 +186,7 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
   }
 
   private _upload(): void {
-    if (!BGAsk.loginData.valid) return;
+    if (this._disabled || !BGAsk.loginData.valid) return;
     if (!isStampedByThisLogin(this.roleData)) {
       this._rejoin();
       return;
@@ -159,22 +196,25 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
     this._uploading = count;
     // Also what older uploads still carry: each may get lost, and the one that arrives must leave the server's copy whole.
     const changes = Object.fromEntries([...this._dirty.keys()].map((key) => [key, this.roleData[key] ?? null]));
+    if (BGAsk.run) changes[inKey.Run] = BGAsk.run;
     BGAsk.req(WebAPI.Userdata.Put, { Data: changes }, this, (item: WebReqItem) => {
       if (this._uploading === count) this._uploading = null;
+      if (item.error === 'replaced') this._stop();
       if (!item.success) return;
       for (const [key, changedAt] of this._dirty) if (changedAt <= count) this._dirty.delete(key);
     });
   }
 
   /**
-   * The player has been logged in anew while playing. By now the server may hold what another device has saved, and some
-   * keys of each would be nobody's game: ours goes there whole, or not at all while that one is newer.
+   * The player has been logged in anew while playing. By now the server may hold what another device has saved, or nothing,
+   * and some keys of each would be nobody's game: ours goes there whole, or not at all while that one is newer.
    */
   private _rejoin(): void {
-    BGAsk.req(WebAPI.Userdata.Get, { Type: ['all'] }, this, (item: WebReqItem) => {
+    BGAsk.req(WebAPI.Userdata.Get, { Type: ['all'], Run: BGAsk.run }, this, (item: WebReqItem) => {
       if (!item.success) return;
       const theirs = readReply(item.data);
-      if (saveCountOf(theirs) > saveCountOf(this.roleData)) return;
+      this._hearOfRun(theirs.Run);
+      if (this._disabled || isNewer(theirs, this.roleData)) return;
       this._replaceWhole(theirs);
       this._stamp();
       this._SaveData();
@@ -187,5 +227,27 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
     for (const key of Object.keys({ ...theirs, ...this.roleData })) {
       if (!SvrKey.includes(key)) this._dirty.set(key, count);
     }
+  }
+
+  // Several games at once.
+
+  /** Every second. After a sleep the server is asked, too: nobody could tell the game of a later one. */
+  private _lookAround(): void {
+    const { localSeconds } = TimeUtil;
+    const hasSlept = localSeconds > this._lastLook + secondsOfSleep;
+    this._lastLook = localSeconds;
+    if (!DevicePen.isOurs) this._stop();
+    else if (hasSlept) this._upload();
+  }
+
+  private _hearOfRun(newest: unknown): void {
+    if (BGAsk.run && toInt(newest) > BGAsk.run) this._stop();
+  }
+
+  private _stop(): void {
+    if (this._disabled) return;
+    this._disabled = true;
+    this._isReplaced = true;
+    this.event(RemoteStorage.Event_Replaced);
   }
 }

@@ -1,7 +1,9 @@
 import { Platform } from '../../platform/Platform';
+import { DevicePen } from './DevicePen';
 
-/** Writes an entry of the device's store, and answers whether the host took it: a full one may refuse. */
+/** Writes an entry of the device's store, and answers whether it lies there: a full one may refuse, and a later game forbids it. */
 export function keepOnDevice(key: string, value: unknown): boolean {
+  if (!DevicePen.isOurs) return false;
   try {
     Platform.inst.setLocalStorageAsync(key, value);
     return true;

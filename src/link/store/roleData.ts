@@ -1,5 +1,5 @@
 import { inKey } from '../../foundation/storageKeys';
-import { toInt } from '../../foundation/values';
+import { isNull, toInt } from '../../foundation/values';
 import { xlaya } from '../../foundation/xlaya';
 import { Platform } from '../../platform/Platform';
 import { BGAsk } from '../BGAsk';
@@ -9,7 +9,7 @@ import { BGLoginData } from '../BGLoginData';
 export type RoleData = Record<string, any>;
 
 /** What only the server writes. */
-export const SvrKey = ['Share', 'Package', 'Wallet', 'WangZhuan', 'InviteNew', 'FriendsHelp', 'HelpFeed'];
+export const SvrKey = ['Run', 'Share', 'Package', 'Wallet', 'WangZhuan', 'InviteNew', 'FriendsHelp', 'HelpFeed'];
 
 /** Where on this device a copy of the server's lies that nobody could read. */
 const brokenCopyKey = '__broken_role_data';
@@ -18,9 +18,24 @@ export function isRoleData(data: unknown): data is RoleData {
   return typeof data === 'object' && data !== null && !Array.isArray(data);
 }
 
-/** How many changes a copy has seen: of two copies of a player, the one with more is the newer. */
+/** How many changes a copy has seen. */
 export function saveCountOf(data: RoleData | null): number {
   return data ? Math.max(0, toInt(data[inKey.SaveCount])) : -1;
+}
+
+/** Of two copies, the one of the game that was started later is the newer; of one game's, the one with more changes. */
+export function isNewer(copy: RoleData | null, than: RoleData | null): boolean {
+  const lead = runOf(copy) - runOf(than);
+  return lead ? lead > 0 : saveCountOf(copy) > saveCountOf(than);
+}
+
+function runOf(data: RoleData | null): number {
+  return Math.max(0, toInt(data?.[inKey.Run]));
+}
+
+/** The number that the server gives to this run. Should it have lost its count, the copy on this device knows better. */
+export function numberOfRun({ Run }: RoleData, ours: RoleData | null): number | undefined {
+  return isNull(Run) ? undefined : Math.max(toInt(Run), runOf(ours) + 1);
 }
 
 /** The server's copy out of its reply. One that can't be read counts as empty, and is put aside for somebody who can. */

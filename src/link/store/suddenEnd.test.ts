@@ -4,7 +4,9 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { beforeAll, expect, it, vi } from 'vitest';
 import { GameServer } from '../../../server/game/GameServer';
-import { addLogin, changeRole, loadRole, type RoleCopies } from '../../../server/game/roleData';
+import { addLogin, type Logins } from '../../../server/game/logins';
+import type { Refusal } from '../../../server/game/Refusal';
+import { changeRole, type RoleCopy, runOf, startRun } from '../../../server/game/roleData';
 import { type RoleData, saveCountOf } from './roleData';
 import { Device, dice, type Server, World } from './suddenEnd';
 
@@ -20,29 +22,32 @@ beforeAll(() => {
 
 /** The server's rules for a player's data, without its files. */
 function quickServer(): Server {
-  const copies: RoleCopies = { role: {}, logins: {} };
+  const copy: RoleCopy = { role: {} };
+  const logins: Logins = {};
+  const load = (isRunning: boolean) => {
+    if (!isRunning) startRun(copy);
+    return { ...copy.role, Run: runOf(copy) };
+  };
   const sign = (login: string, data: string) =>
     createHash('sha1').update(`key${login}${data}key${login}${data}`).digest('hex');
   return {
-    role: () => copies.role,
+    role: () => copy.role,
     answer(path, body) {
       const form = new Map(body.split('&').map((pair) => pair.split(/=(.*)/s) as [string, string]));
       const data = form.get('data') ?? '';
+      const { Run, Data } = JSON.parse(Buffer.from(data, 'base64').toString());
       if (path === 'wx/code') {
-        return { UserKey: `key${addLogin(copies)}`, UniqueID: 'unique', Openid: 'open', ClientData: copies.role };
+        const ClientData = load(Run !== undefined);
+        return { UserKey: `key${addLogin(logins)}`, UniqueID: 'unique', Openid: 'open', ClientData };
       }
-      const login = Object.keys(copies.logins).find((name) => sign(name, data) === form.get('secret'));
+      const login = Object.keys(logins).find((name) => sign(name, data) === form.get('secret'));
       if (!login) return { ErrCode: 'sha1Error' };
-      if (path === 'wx/userData/get') {
-        loadRole(copies, login);
-        return copies.role;
-      }
+      if (path === 'wx/userData/get') return load(Run !== undefined);
       try {
-        const { Data } = JSON.parse(Buffer.from(data, 'base64').toString());
-        if (path === 'wx/userData/put') changeRole(copies, login, Data);
+        if (path === 'wx/userData/put') changeRole(copy, Data);
         return {};
       } catch (error) {
-        return { ErrCode: String(error) };
+        return { ErrCode: (error as Refusal).code };
       }
     },
   };
@@ -120,28 +125,36 @@ it('loses nothing with the server as it is', { timeout }, async () => {
   }
 });
 
-it('leaves one whole copy, the one with more changes, when the player has two devices', { timeout }, async () => {
-  const devices = [await Device.make(), await Device.make()];
-  for (let seed = 1; seed <= 50; seed += 1) {
-    const roll = dice(seed);
-    const server = quickServer();
-    const world = new World(roll, server);
-    const keptHere = new Map(devices.map((device) => [device, 0]));
-    for (const device of devices) device.moveTo(world);
-    let device = devices[0];
-    for (let turn = 1; turn <= lives; turn += 1) {
-      // Often long enough for the login of the other device to expire.
-      if (roll() < 0.2) device = devices[1 - devices.indexOf(device)];
-      if (!device.isAlive) {
-        const least = Math.max(keptHere.get(device)!, device.countToKeep, saveCountOf(server.role()));
-        keptHere.set(device, least);
-        const copy = device.start(1 + Math.floor(roll() ** 4 * 2000));
-        const fault = copy && faultOf(copy, world, least);
-        if (fault) throw new Error(`seed ${seed}, turn ${turn}: ${fault}`);
+it.each(['devices', 'tabs'])(
+  'saves the game that was started last, and nothing of the other, on two %s',
+  { timeout },
+  async (what) => {
+    const devices = [await Device.make(), await Device.make()];
+    let returns = 0;
+    for (let seed = 1; seed <= 50; seed += 1) {
+      const roll = dice(seed);
+      const server = quickServer();
+      const world = new World(roll, server);
+      for (const device of devices) device.moveTo(world);
+      if (what === 'tabs') devices[1].shareStoreOf(devices[0]);
+      let device = devices[0];
+      for (let turn = 1; turn <= lives; turn += 1) {
+        // Often long enough for the login of the other device to expire.
+        if (roll() < 0.2) device = devices[1 - devices.indexOf(device)];
+        if (!device.isAlive || device.isReplaced) {
+          if (device.isAlive) returns += 1;
+          const { writer } = world;
+          const hasCopy = writer === device || what === 'tabs';
+          const least = Math.max(saveCountOf(server.role()), hasCopy && writer ? writer.countToKeep : 0);
+          const copy = device.start(1 + Math.floor(roll() ** 4 * 2000));
+          const fault = copy && faultOf(copy, world, least);
+          if (fault) throw new Error(`seed ${seed}, turn ${turn}: ${fault}`);
+        }
+        device.play(roll() * 100);
+        const fault = faultOf(server.role(), world);
+        if (fault) throw new Error(`seed ${seed}, turn ${turn}, on the server: ${fault}`);
       }
-      device.play(roll() * 100);
-      const fault = faultOf(server.role(), world);
-      if (fault) throw new Error(`seed ${seed}, turn ${turn}, on the server: ${fault}`);
     }
-  }
-});
+    expect(returns).toBeGreaterThan(50);
+  },
+);

@@ -26,7 +26,7 @@ export interface Server {
 
 /** What the player would miss, as a text: the role data without what stores and server note there for themselves. */
 function contentOf(data: RoleData): string {
-  const notes: string[] = [...SvrKey, 'WangZhuan', inKey.SaveCount, inKey.CRC];
+  const notes: string[] = [...SvrKey, 'WangZhuan', inKey.SaveCount, inKey.Run, inKey.CRC];
   const fields = Object.entries(data).filter(([key]) => !notes.includes(key));
   return JSON.stringify(fields.sort(([a], [b]) => (a < b ? -1 : 1)));
 }
@@ -35,7 +35,11 @@ function contentOf(data: RoleData): string {
 export class World {
   now = new Date(2026, 0, 14, 8).getTime();
   serverIsUp = true;
-  /** Each state that any device was ever in, by its save count. */
+  /** Whose game was started last. */
+  writer: Device | null = null;
+  /** The last run of the game that has saved something for others to find: what an older one does counts nowhere. */
+  newestRun = 0;
+  /** Each state that counts, by its save count. */
   private readonly _states = new Map<number, RoleData[]>();
   private _events: { due: number; run: () => void }[] = [];
 
@@ -63,8 +67,14 @@ export class World {
     const fate = this.roll();
     const lost: HttpEnd = { how: 'error', status: 0, statusText: 'lost', data: undefined };
     if (!this.serverIsUp || fate < 0.03) return lost;
+    if (url.endsWith('put')) this.noteRun(Buffer.from(/data=([^&]*)/.exec(body)![1], 'base64').toString());
     const data = JSON.parse(JSON.stringify(this.server.answer(url.replace('http://server/', ''), body)));
     return fate < 0.06 ? lost : { how: 'load', status: 200, statusText: '', data };
+  }
+
+  /** What has been saved, as JSON, tells by whom. */
+  noteRun(saved: string): void {
+    this.newestRun = Math.max(this.newestRun, Number(/"__run":(\d+)/.exec(saved)?.[1] ?? 0));
   }
 
   remember(data: RoleData): void {
@@ -74,7 +84,7 @@ export class World {
     this._states.set(count, [...states, { ...data }]);
   }
 
-  /** Whether a device was once in exactly this state, at the same save count. */
+  /** Whether a game that counts was once in exactly this state, at the same save count. */
   knows(data: RoleData): boolean {
     const content = contentOf(data);
     return this._states.get(saveCountOf(data))?.some((state) => contentOf(state) === content) ?? false;
@@ -123,6 +133,7 @@ export class Device {
   store: 'sound' | 'full' | 'broken' = 'sound';
   private _world!: World;
   private _texts = new Map<string, string>();
+  private _isShared = false;
   /** Moments until the running game dies. They lie before, in and after whatever leaves a trace. */
   private _momentsLeft = 0;
   private _timeOfDeath = 0;
@@ -161,9 +172,16 @@ export class Device {
     return this._momentsLeft > 0;
   }
 
-  /** What the dead game had noted two seconds before its end or earlier, as a save count. */
+  /** Whether it has been told that the game was started elsewhere. */
+  get isReplaced(): boolean {
+    return this._code.StorageEntry.remote?.isReplaced ?? false;
+  }
+
+  /** What must outlive the game, as a save count: all that it had noted, but for the last two seconds when it ended suddenly. */
   get countToKeep(): number {
-    return this._past.findLast(({ time }) => time < this._timeOfDeath - 2000)?.count ?? 0;
+    const timeOfEnd = this.isReplaced ? (this._past.at(-1)?.time ?? 0) : this._timeOfDeath;
+    const end = this.isAlive && !this.isReplaced ? Number.POSITIVE_INFINITY : timeOfEnd - 2000;
+    return this._past.findLast(({ time }) => time < end)?.count ?? 0;
   }
 
   /** Puts the device, new, into a world. */
@@ -172,6 +190,13 @@ export class Device {
     this._momentsLeft = 0;
     this._past = [];
     this.replaceStore();
+  }
+
+  /** The game is open in two tabs of one browser. */
+  shareStoreOf(other: Device): void {
+    this._texts = other._texts;
+    this._isShared = true;
+    other._isShared = true;
   }
 
   replaceStore(): void {
@@ -207,6 +232,7 @@ export class Device {
       this._pass(200);
       this._world.serverIsUp ||= this._world.roll() < 0.2;
     }
+    if (this._copyAtStart) this._world.writer = this;
     return this.isAlive ? this._copyAtStart : null;
   }
 
@@ -237,7 +263,7 @@ export class Device {
   }
 
   private _note(data: RoleData): void {
-    if (!this.isAlive) return;
+    if (!this.isAlive || this.isReplaced || (data[inKey.Run] ?? 0) < this._world.newestRun) return;
     this._world.remember(data);
     this._past.push({ time: this._world.now, count: saveCountOf(data) });
   }
@@ -307,6 +333,7 @@ export class Device {
         this._texts.set(key, text.slice(0, text.length / 2));
         if (!this._lives()) return;
         this._texts.set(key, text);
+        if (this._isShared) this._world.noteRun(text);
         this._lives();
       },
       removeItem: (key) => {
