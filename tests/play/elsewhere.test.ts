@@ -36,18 +36,16 @@ it.each([
   await playIn(game, 'park/gate');
   const other = await game.besides(where);
   await other.start();
-  // Nobody has told the first game yet, if there is no link: what is done there now counts nowhere.
-  if (!hasLink) await game.click('park/gate');
   await playIn(other, 'park/gate');
+  // Without a link nobody tells the first game: it hears of the other when it saves.
   if (!hasLink) await game.pass(untilSaved);
   await game.page.bringToFront();
-  await game.click('MessageBox/btn');
-  await game.shows('MessageBox', false);
+  await Promise.all([game.page.waitForEvent('load'), game.click('MessageBox/btn')]);
   await game.running();
   await playIn(game, 'park/gate');
   await other.page.bringToFront();
   if (!hasLink) await other.pass(untilSaved);
   await other.shows('MessageBox');
-  expect([...game.complaints, ...other.complaints].filter((text) => !text.includes('ebSocket'))).toEqual([]);
+  expect([...game.complaints, ...other.complaints].filter((text) => !/websocket/i.test(text))).toEqual([]);
   await other.page.close();
 });
