@@ -159,6 +159,18 @@ describe('a request', () => {
     expect(JSON.parse(readFileSync(join(folder, 'players', name), 'utf8')).role).toEqual(JSON.parse(before).role);
   });
 
+  it('for money is paid once, however often it comes', async () => {
+    const ask = (name: string, pars: object) => post(`vorn/wangzhuan/${name}`, signedForm(pars));
+    for (let VornID = 1; VornID <= 40; VornID += 1) await ask('getLiQuan', { VornID, Type: 2 });
+    const left: unknown[] = [];
+    for (const No of [1, 1, 2, 1]) left.push((await ask('draw', { Grade: 2, No })).LiQuanAll);
+    expect(left).toEqual([10_000, 10_000, 0, 0]);
+    expect([await ask('draw', { Grade: 2, No: 3 }), await ask('draw', { Grade: 2, No: 'x' })]).toEqual([
+      { ErrCode: 'notEnough' },
+      { ErrCode: 'badRequest' },
+    ]);
+  });
+
   it('that only reads needs no room on the disk, and nobody fills it alone', async () => {
     const load = 'x'.repeat(longestBody / 2);
     expect(await post('wx/userData/put', signedForm({ Data: { a: load } }))).toEqual({});

@@ -226,13 +226,17 @@ function openRedPacket({ content }: Realm, { VornID, Type }: Pars, { player }: V
   return { LiQuanAll: player.redPackets.balance, LiQuan: tickets };
 }
 
-function drawCash(_realm: Realm, { Grade }: Pars, { player }: Visitor): Reply {
+/** `No` counts the withdrawals of a gear. One that was paid isn't paid again: its reply must have been lost. */
+function drawCash(_realm: Realm, { Grade, No }: Pars, { player }: Visitor): Reply {
   const gear = moneyGears.find(({ id, open }) => open && id === Grade);
   const { redPackets } = player;
   const times = redPackets.drawn[String(Grade)] ?? 0;
+  const number = No ?? times + 1;
+  if (!Number.isSafeInteger(number)) throw new Refusal('badRequest');
+  if (gear && Number(number) <= times) return { LiQuanAll: redPackets.balance };
   const price = (gear?.rmb ?? 0) * exchangeRate;
   if (!gear || (gear.count >= 0 && times >= gear.count) || redPackets.balance < price) throw new Refusal('notEnough');
-  redPackets.drawn[String(Grade)] = times + 1;
+  redPackets.drawn[String(Grade)] = Number(number);
   redPackets.balance -= price;
   return { LiQuanAll: redPackets.balance };
 }

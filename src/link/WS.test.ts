@@ -112,6 +112,19 @@ it('sends a request again after a silence, over the next link, and then lets it 
   expect(sockets.last.sent).toHaveLength(1);
   pass(6);
   expect(ends).toEqual(['time out']);
+  ask();
+  sockets.receive(reply('wx/mail/sync', 'too late'));
+  expect(ends).toHaveLength(1);
+  sockets.receive(reply('wx/mail/sync', 'in time'));
+  expect(ends).toEqual(['time out', 'in time']);
+});
+
+it('sends nothing twice by itself that the server might do twice', () => {
+  connect();
+  BGAsk.req(WebAPI.wangZhuan.draw, { Grade: 3 }, null, ({ error }: WebReqItem) => ends.push(error));
+  pass(6);
+  sockets.open();
+  expect([ends, sockets.all.length, sockets.last.sent]).toEqual([['time out'], 2, []]);
 });
 
 it('ends what waits for a link that will not come back', () => {

@@ -36,6 +36,8 @@ export class WS extends EventDispatcher {
   private _givenUp = false;
   private _timer: number | null = null;
   private readonly _handlers = new Map<string, FrameHandler>();
+  /** What was asked on this link and isn't answered yet, the oldest first. */
+  private _asked: { url: string; onReply: FrameHandler }[] = [];
 
   static get me(): WS {
     WS._me ??= new WS();
@@ -92,15 +94,16 @@ export class WS extends EventDispatcher {
     }
   }
 
-  /** Sets the one handler of a message; the handler "http" gets the replies to requests. */
+  /** Sends a request. Its reply comes on this link or never. */
+  ask(message: { URL: string }, onReply: FrameHandler): void {
+    this._asked.push({ url: message.URL, onReply });
+    this.send(message);
+  }
+
+  /** Sets the one handler of a message. */
   reg(name: string, handler: FrameHandler | null): void {
     if (handler) this._handlers.set(name, handler);
     else this._handlers.delete(name);
-  }
-
-  /** Removes the handler, unless another has taken its place. */
-  unreg(name: string, handler: FrameHandler): void {
-    if (this._handlers.get(name) === handler) this._handlers.delete(name);
   }
 
   private _connect(): void {
@@ -129,9 +132,16 @@ export class WS extends EventDispatcher {
       console.error('websocket: unreadable frame', text?.length);
       return;
     }
-    if (frame.Tp === 1) this._handlers.get('http')?.(frame);
+    if (frame.Tp === 1) this._answer(frame);
     else if (frame.Tp === 2) this._handlers.get(String(frame.Name))?.(frame);
     else console.log('websocket: unknown frame', frame);
+  }
+
+  /** The server answers in order, and names the path. */
+  private _answer(frame: WsFrame): void {
+    const index = this._asked.findIndex(({ url }) => url.includes(frame.Name ?? ''));
+    if (index < 0) console.log(`request api is error > ${frame.Name}`);
+    else this._asked.splice(index, 1)[0].onReply(frame);
   }
 
   private _onClosed(): void {
@@ -168,6 +178,7 @@ export class WS extends EventDispatcher {
   private _detach(closed: () => void): void {
     const socket = this._socket;
     this._socket = null;
+    this._asked = [];
     this._status = wsStatus.Closing;
     socket?.offAllCaller(this);
     socket?.close(() => {

@@ -75,4 +75,14 @@ export class WebAPI {
   static readonly CDKEYs = { Verify: post('wx/wallet/reqPackageGift') };
 
   static readonly wangZhuan = { getLiQuan: post('vorn/wangzhuan/getLiQuan'), draw: post('vorn/wangzhuan/draw') };
+
+  /** What the server may count twice when it gets it twice: whoever asks for it decides whether to ask again. */
+  static readonly once: readonly ApiEntry[] = [
+    WebAPI.Userdata.Put,
+    WebAPI.Statistics.Share,
+    WebAPI.Statistics.Game.Start,
+    WebAPI.Statistics.Game.End,
+    WebAPI.Statistics.VideoAdv,
+    WebAPI.wangZhuan.draw,
+  ];
 }

@@ -2,16 +2,20 @@ import { Cfg } from '../foundation/Cfg';
 import { TimerServer } from '../foundation/TimerServer';
 import type { WebReqItem } from '../platform/WebReqItem';
 import { WebRequester } from '../platform/WebRequester';
-import { Stat } from './Stat';
+import { WebAPI } from './WebAPI';
 import { WS, type WsFrame } from './WS';
 
 /** Seconds for a reply, when the configuration names none. */
 const usualTimeout = 5.89;
 const sendsAtMost = 2;
+const noMessage = { URL: '', Method: 'POST', Data: '' };
 
-/** Sends requests through the websocket: one at a time, and once more when no reply comes. */
+/**
+ * Sends requests through the websocket: one at a time, and once more when no reply comes, unless the server might then do
+ * something twice.
+ */
 export class wsWebRequester extends WebRequester {
-  private _message = { URL: '', Method: 'POST', Data: '' };
+  private _message = noMessage;
   private _sends = 0;
   private _timer: number | null = null;
 
@@ -42,23 +46,20 @@ export class wsWebRequester extends WebRequester {
   private _send(): void {
     WS.me.offAllCaller(this);
     this._sends += 1;
-    WS.me.reg('http', this._onReply);
-    WS.me.send(this._message);
+    const message = this._message;
+    WS.me.ask(message, (reply) => {
+      // Else it was late, and nobody waits for it any more.
+      if (message === this._message) this._onReply(reply);
+    });
     TimerServer.me.destroy(this._timer);
     this._timer = TimerServer.me.delay(Cfg.SystemCfg?.httpSimuTimeout || usualTimeout, this, this._onTimeout);
   }
 
-  private readonly _onReply = ({ Name, Cnt }: WsFrame): void => {
-    if (Name && !this._message.URL.includes(Name)) {
-      const line = `request api is error > ${Name} > ${this._message.URL}`;
-      console.log(line);
-      Stat.log(line);
-      return;
-    }
+  private _onReply({ Cnt }: WsFrame): void {
     const reply = parse(Cnt);
     if (reply === undefined) this._finish(null, 200, `parse failed\n${Cnt}`);
     else this._finish(reply, 200);
-  };
+  }
 
   private _onTimeout(): void {
     this._timer = null;
@@ -68,13 +69,14 @@ export class wsWebRequester extends WebRequester {
       return;
     }
     console.log('请求超时，断开连接，以使重新连接！');
-    this._awaitLink();
+    if (WebAPI.once.some(({ api }) => this._message.URL.endsWith(api))) this._finish(null, 0, 'time out');
+    else this._awaitLink();
     WS.me.close();
   }
 
   private _finish(data: unknown, status: number, error?: string): void {
     WS.me.offAllCaller(this);
-    WS.me.unreg('http', this._onReply);
+    this._message = noMessage;
     this._timer = TimerServer.me.destroy(this._timer);
     this.Done(data, status, error);
   }

@@ -3,6 +3,7 @@ import { itemUseRetType } from '../../data/items/ItemUse';
 import { RewardType, RewardVO } from '../../data/rewards';
 import { CmdType } from '../../data/serverNames';
 import { ttt } from '../../foundation/text';
+import { toType } from '../../foundation/values';
 import { BGAsk } from '../../link/BGAsk';
 import { Stat } from '../../link/Stat';
 import { PersistentFields } from '../../link/store/PersistentFields';
@@ -20,8 +21,8 @@ const Field = { gainIds: 'gainIds', lastSyncTime: 'lastSyncTime', mails: 'oMails
 type MailID = MailData['id'];
 
 /**
- * The mailbox. Mails come from the server and from the game itself; the list stays on the device, and which of them were gained
- * goes with the player.
+ * The mailbox. Mails come from the server and from the game itself. The list stays on the device; what decides whether a mail
+ * still pays goes with the player, beside what it has paid: which were gained, and which of the game's own there are.
  */
 export class MailMgr {
   private static _me: MailMgr | null = null;
@@ -33,8 +34,13 @@ export class MailMgr {
   private _isSynced = false;
 
   private constructor() {
-    this._mails = this._fields.getLocalValue(Field.mails, []).map(MailData.deserialize);
-    // The list was written before the last of them were gained.
+    const own = this._localServer.mailArray;
+    const listed: MailData[] = this._fields.getLocalValue(Field.mails, []).map(MailData.deserialize);
+    // Another device may have gone on from here or from before, whatever this one has seen.
+    this._mails = listed.flatMap((mail) => {
+      if (!mail.isLocal) return [Object.assign(mail, { hasGained: false })];
+      return own.filter(({ ID }) => ID === mail.id).map(MailData.receive);
+    });
     this._applyGained();
     WS.me.reg(CmdType.NewMail, ({ Cnt }) => this._receive([Cnt]));
     this._localServer.registNewMailEvent((mails) => this._receive(mails));
@@ -149,11 +155,12 @@ export class MailMgr {
 
   private _receive(incoming: readonly ServerMail[]): void {
     for (const mail of incoming) {
-      if (!this._find(mail.ID)) this._mails.push(MailData.receive(mail));
+      if (toType(mail) === 'object' && !this._find(mail.ID)) this._mails.push(MailData.receive(mail));
     }
     this._noteSyncTime();
     this._saveMails();
     this._applyGained();
+    this._saveGained();
     DlgMgr.getDlg(MailDlg)?.refreshMails();
     refreshRedDot();
   }
@@ -180,22 +187,17 @@ export class MailMgr {
     return this._fields.getValue(Field.gainIds, []);
   }
 
+  /** No id is ever forgotten: some device may still list a mail that all others have long deleted. */
   private _saveGained(): void {
+    const before = this._gainedIDs;
     const gained = this._mails.filter(({ hasGained }) => hasGained).map(({ id }) => id);
-    this._fields.setValue(Field.gainIds, [...new Set([...this._gainedIDs, ...gained])]);
+    const all = [...new Set([...before, ...gained])];
+    if (all.length > before.length) this._fields.setValue(Field.gainIds, all);
   }
 
-  /** Mails that were gained on another device are gained here, too. Ids of mails that are gone for good are forgotten. */
   private _applyGained(): void {
-    const ids = this._gainedIDs;
-    for (const id of ids) {
-      const mail = this._find(id);
-      if (mail) mail.hasGained = true;
-    }
-    if (this._isSynced) {
-      const listed = ids.filter((id) => this._find(id));
-      this._fields.setValue(Field.gainIds, listed);
-    }
+    const ids = new Set(this._gainedIDs);
+    for (const mail of this._mails) mail.hasGained ||= ids.has(mail.id);
   }
 }
 

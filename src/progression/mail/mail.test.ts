@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { ItemBag } from '../../data/items/ItemBag';
 import { PersistentFields } from '../../link/store/PersistentFields';
+import { StorageEntry } from '../../link/store/StorageEntry';
 import { find, openScreens, play, read } from '../../park/dialogs/fixture';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageBox } from '../../ui/dialogs/MessageBox';
@@ -23,10 +24,12 @@ const mail = (ID: number, Items: Record<string, number> = {}, more: Partial<Serv
 const box = () => MailMgr.me.mailArray.map(({ id, hasGained }) => (hasGained ? `${id}, gained` : `${id}`));
 const has = (...ids: number[]) => ids.map((id) => ItemBag.me.getItemNum(id));
 
-/** The game starts, with what this device and the player's data know; on another device, that is the player's data alone. */
-function start(isNewDevice = false): void {
+const deviceList = () => structuredClone(Reflect.get(PersistentFields, '_localPart'));
+
+/** The game starts, with what this device and the player's data know; on a new device, that is the player's data alone. */
+function start(isNewDevice = false, list = {}): void {
   Reflect.set(PersistentFields, '_root', null);
-  if (isNewDevice) Reflect.set(PersistentFields, '_localPart', {});
+  if (isNewDevice) Reflect.set(PersistentFields, '_localPart', list);
   Reflect.set(MailMgr, '_me', null);
   server = new ServerSide();
   MailMgr.me.requestMailData();
@@ -48,7 +51,7 @@ afterEach(() => {
 describe('the list', () => {
   it('takes each mail once, and asks the next time for what came later', () => {
     server.push('NewMail', mail(2));
-    server.answer({ Mail: [mail(1), mail(2), mail(3, {}, { Status: 1 })] });
+    server.answer({ Mail: [null as never, mail(1), mail(2), mail(3, {}, { Status: 1 })] });
     server.push('NewMail', mail(3));
     expect([box(), MailMgr.me.lastSyncTime]).toEqual([['2', '1', '3, gained'], 103]);
     start();
@@ -86,6 +89,23 @@ describe('rewards', () => {
     start(true);
     server.answer({ Mail: [mail(1, { [diamond]: 5 })] });
     expect([box(), has(diamond)]).toEqual([['1, gained'], [5]]);
+  });
+
+  it('follow the player’s data, whatever the list of a device says', () => {
+    server.answer({ Mail: [mail(1, { [diamond]: 5 })] });
+    MailMgr.me.sendLocalMail('one', '', [{ itemId: diamond, num: 1 }]);
+    const full = deviceList();
+    const before = structuredClone(StorageEntry.remote.roleData);
+    MailMgr.me.gainAllMail();
+    const taken = deviceList();
+    MailMgr.me.deleteAllMail();
+    start();
+    server.answer({ Mail: [] });
+    start(true, full);
+    expect([box(), has(diamond)], 'deleted on another device').toEqual([['1, gained'], [6]]);
+    for (const key of ['_pr_mail', '_pr_lclMail']) StorageEntry.remote.setValue(key, before[key]);
+    start(true, taken);
+    expect(box(), 'taken in a game that another has replaced').toEqual(['1', 'local_0']);
   });
 
   it('of all mails come together; a bag is paid in coins, and a pack is opened', () => {

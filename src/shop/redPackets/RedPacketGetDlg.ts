@@ -61,19 +61,23 @@ export class RedPacketGetDlg extends DlgBase {
     if (first) this.setSelectedId(first.id);
   }
 
-  /** Real money: nobody may ask twice while the server still thinks. */
+  /**
+   * Real money: nobody may ask twice while the server still thinks. Withdrawals of a gear are numbered: when a reply gets
+   * lost, the next wish has the same number, and the server pays it once.
+   */
   private _draw(): void {
     const button = this.GetButton('getBtn')!;
     const Grade = this._selectedId;
+    if (Grade === null) return;
     button.enabled = false;
-    BGAsk.rpc(WebAPI.wangZhuan.draw, { Grade }).then((item) => {
+    BGAsk.rpc(WebAPI.wangZhuan.draw, { Grade, No: RedPacketMgr.me.getRmbTimes(Grade) + 1 }).then((item) => {
       if (!this.closed) button.enabled = true;
       if (!item.success) {
         tellFailure(item);
         return;
       }
       MessageTip.popLittleTip(ttt('提现成功啦！'));
-      RedPacketMgr.me.setRmbGet(Grade!);
+      RedPacketMgr.me.setRmbGet(Grade);
       RedPacketMgr.me.ticketNum = item.data.LiQuanAll;
       if (this.closed) return;
       this._showGears();

@@ -138,12 +138,17 @@ export class RedPacketMgr extends EventDispatcher {
   getTimesUnderCeiling(gearID: number): boolean {
     const gear = Cfg.RedPacketCfg.moneyGears.find(({ id }) => id === gearID);
     if (!gear) return false;
-    return gear.count === -1 || (readCounts(GameDataKey.GetRmbTimes)[gearID] ?? 0) < gear.count;
+    return gear.count === -1 || this.getRmbTimes(gearID) < gear.count;
+  }
+
+  getRmbTimes(gearID: number): number {
+    return readCounts(GameDataKey.GetRmbTimes)[gearID] ?? 0;
   }
 
   setRmbGet(gearID: number): void {
     const times = readCounts(GameDataKey.GetRmbTimes);
-    StorageEntry.remote.setValue(GameDataKey.GetRmbTimes, { ...times, [gearID]: (times[gearID] ?? 0) + 1 });
+    StorageEntry.remote.setValue(GameDataKey.GetRmbTimes, { ...times, [gearID]: this.getRmbTimes(gearID) + 1 });
+    StorageEntry.remote._SaveData();
   }
 }
 

@@ -139,7 +139,7 @@ describe('withdrawing', () => {
     const dlg = open(5000);
     expect(gears(dlg)).toEqual(['*0.3元', '1元', '3元']);
     find(dlg, 'getBtn').event('click');
-    expect([asked, find(dlg, 'getBtn').enabled]).toEqual([[{ Grade: 1 }], false]);
+    expect([asked, find(dlg, 'getBtn').enabled]).toEqual([[{ Grade: 1, No: 1 }], false]);
     answers[0]({ LiQuanAll: 2000 });
     expect([read(dlg, 'ticket', 'rmb'), tips]).toEqual([['2000', '0.2'], ['提现成功啦！']]);
     expect(gears(dlg)).toEqual(['0.3元 -', '*1元', '3元']);
