@@ -59,7 +59,7 @@ const open = (method: 'GET' | 'POST', answer: OpenExchange['answer']): OpenExcha
 const signed = (answer: SignedExchange['answer']): SignedExchange => ({ method: 'POST', who: 'player', answer });
 const forTests = (answer: SignedExchange['answer']): SignedExchange => ({ ...signed(answer), inTestOnly: true });
 
-/** Everything that the game asks, by path. */
+/** Everything that the game asks, by path. What both sides rely on stands in server/README.md. */
 export const exchanges: Record<string, OpenExchange | SignedExchange> = {
   'wx/confversion/get': open('GET', ({ clock, testBuild, resourceVersion }) => ({
     Url: '',

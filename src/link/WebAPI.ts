@@ -8,7 +8,7 @@ export interface ApiEntry {
 const post = (api: string): ApiEntry => ({ api, post: true });
 const get = (api: string): ApiEntry => ({ api, post: false });
 
-/** Everything that the game's server can be asked. */
+/** Everything that the game's server can be asked. What both sides rely on stands in server/README.md. */
 export class WebAPI {
   static readonly Login = {
     WX_Code: post('wx/code'),
@@ -76,7 +76,7 @@ export class WebAPI {
 
   static readonly wangZhuan = { getLiQuan: post('vorn/wangzhuan/getLiQuan'), draw: post('vorn/wangzhuan/draw') };
 
-  /** What the server may count twice when it gets it twice: whoever asks for it decides whether to ask again. */
+  /** What a server might count twice: it is never sent again by itself. Whoever has asked decides. */
   static readonly once: readonly ApiEntry[] = [
     WebAPI.Userdata.Put,
     WebAPI.Statistics.Share,
