@@ -1,4 +1,5 @@
 import { readdirSync } from 'node:fs';
+import type { Route } from 'playwright-core';
 import { Trial } from '../server/trial';
 import { launchBrowser, visit } from './browser';
 import { prepareWorld } from './world';
@@ -34,11 +35,24 @@ export async function run(chosen: string[]): Promise<void> {
   console.log(JSON.stringify(results));
 }
 
+/** The clock of a page that is cut off from all others has steps of 5 microseconds; elsewhere it is twenty times coarser. */
+async function cutOff(route: Route): Promise<void> {
+  const response = await route.fetch();
+  const headers = {
+    ...response.headers(),
+    'cross-origin-opener-policy': 'same-origin',
+    'cross-origin-embedder-policy': 'require-corp',
+  };
+  await route.fulfill({ response, headers });
+}
+
 /** Each file gets a browser of its own, so that none finds the memory of another. */
 async function measureIn(address: string, file: string): Promise<Record<string, number>[]> {
   const browser = await launchBrowser('--js-flags=--expose-gc', '--enable-precise-memory-info');
   try {
     const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
+    await page.context().grantPermissions(['local-network-access']);
+    await page.route(address, cutOff);
     await visit(page, address);
     return await page.evaluate(async (path) => {
       const bench: Bench = await import(path);

@@ -27,10 +27,6 @@ export class Replay {
     this._frames.push(frame);
   }
 
-  get sprites(): number {
-    return this._sprites.size;
-  }
-
   /** Who isn't there in a frame has no size in it. */
   show(index: number): void {
     const frame = this._frames[index];
