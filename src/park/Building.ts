@@ -13,6 +13,9 @@ import type { CustomerRoad } from '../walkers/roads/CustomerRoad';
 import { BuildingScene } from './BuildingScene';
 import { PageRoads } from './PageRoads';
 
+/** How far trees and clouds reach over a page's right edge at most: so much longer it has to be drawn. */
+const overhang = 200;
+
 /** All that a page gets from the park. */
 export interface BuildingProvider {
   /** Holds the nodes of all pages. */
@@ -46,6 +49,8 @@ export class Building extends EventDispatcher {
   private _placeholder: ScenePlaceholder | null = null;
   private _glue: CameraGlue | null = null;
   private _hasProjected = false;
+  /** The page's node while the camera is far away: it is built once. */
+  private _asleep: SceneNode | null = null;
   private _onceProjected: EventDelegate | null = null;
 
   get provider(): BuildingProvider {
@@ -89,9 +94,20 @@ export class Building extends EventDispatcher {
     return this.cfg.height || this._provider.rootCfg.defaultHeight;
   }
 
+  /** Whether any of the page lies on the screen. What reaches over its right edge doesn't count. */
+  get isInView(): boolean {
+    const { camera } = this._provider.parentNode.scene;
+    return this.x < camera.x + camera.viewWidth && this.x + this.width > camera.x;
+  }
+
   /** Whether the page is there to be seen, or was to be and couldn't. */
   get hasProjected(): boolean {
     return this._hasProjected;
+  }
+
+  /** The page's scene while the camera is near; null when it sleeps or has ended. */
+  protected ifAwake<S extends BuildingScene>(scene: S | null): S | null {
+    return this._hasProjected && !scene?.isDisposed ? scene : null;
   }
 
   /** Calls back once, the next time the page is projected. */
@@ -106,7 +122,7 @@ export class Building extends EventDispatcher {
     this._roads = new PageRoads(provider);
     this.onInit();
     this._placeholder = parentNode.scene.projector
-      .addPlaceholder(x, y, this.width, this.height)
+      .addPlaceholder(x, y, this.width + overhang, this.height)
       .setCallback(this._handleProject, this._handleUnproject, this, this._handleSceneVisible);
     const middle = slider.camera.viewHeight * 0.5;
     this._glue = slider.addComponent(CameraGlue, x + this.width * 0.5, middle);
@@ -123,6 +139,7 @@ export class Building extends EventDispatcher {
     this._glue = this._glue?.dispose() ?? null;
     const { projector } = this._provider.parentNode.scene;
     this._placeholder = projector.removePlaceholder(this._placeholder, true);
+    this._asleep = this._asleep?.dispose() ?? null;
     this.onDestroy();
   }
 
@@ -152,8 +169,9 @@ export class Building extends EventDispatcher {
     return node;
   }
 
+  /** Once built, a page sleeps while the camera is far away. */
   protected onUnproject(_placeholder: ScenePlaceholder, node: SceneNode): void {
-    node.dispose();
+    this._asleep = node;
   }
 
   /** Brings the page's node to life. */
@@ -192,8 +210,14 @@ export class Building extends EventDispatcher {
   checkOfflineIncome(): void {}
 
   private _handleProject(placeholder: ScenePlaceholder): SceneNode | null {
-    const node = this.onProject(placeholder);
-    if (node) this.onApplyNode(node);
+    if (!this._asleep && !this.isInView && this._provider.parentNode.scene.camera.isMoving) {
+      // To build a page takes longer than a sliding picture can wait.
+      placeholder.invalidate();
+      return null;
+    }
+    const node = this._asleep ?? this.onProject(placeholder);
+    if (node && !this._asleep) this.onApplyNode(node);
+    this._asleep = null;
     this._hasProjected = true;
     const waiting = this._onceProjected;
     this._onceProjected = null;
@@ -208,7 +232,12 @@ export class Building extends EventDispatcher {
   }
 
   private _handleSceneVisible(node: SceneNode | null, visible: boolean): void {
-    this.onVisible(node, visible);
+    if (node && node.activeSelf !== visible) {
+      node.activeSelf = visible;
+      // Its place in the drawing order was lost in its sleep.
+      if (visible) node.getComponent(ZOrder)!.z = -this.x;
+    }
+    this.onVisible(node, visible && this.isInView);
   }
 
   private _handleFocus(_glue: CameraGlue, focused: boolean): void {

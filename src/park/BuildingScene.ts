@@ -1,4 +1,5 @@
 import type { CloudDrift, LevelPicture, MinMax } from '../../world/tables/types';
+import type { Tween } from '../engine/time/Tween';
 import { _Math } from '../foundation/_Math';
 import { Cfg } from '../foundation/Cfg';
 import type { GObject } from '../kit/GObject';
@@ -8,6 +9,14 @@ import { ZOrder } from '../scene/ZOrder';
 import { ZOrderLayout } from '../scene/ZOrderLayout';
 import type { Building } from './Building';
 
+interface Cloud {
+  picture: GObject;
+  homeX: number;
+  homeY: number;
+  drift: CloudDrift;
+  motion: Tween | null;
+}
+
 /** Brings a page to life while it is near the camera: sorts what stands on it, shows its level, lets its clouds wander. */
 export class BuildingScene extends SceneNodeComponent {
   /** Children of the page; what lies between them is drawn by depth. */
@@ -15,6 +24,7 @@ export class BuildingScene extends SceneNodeComponent {
 
   private _building!: Building;
   private _zStart = -1;
+  private readonly _clouds: Cloud[] = [];
 
   override _b_init(root: GObject): void {
     super._b_init(root);
@@ -24,8 +34,16 @@ export class BuildingScene extends SceneNodeComponent {
   override onInit(building: Building): void {
     this._building = building;
     const { cloud_1, cloud_2 } = Cfg.SceneCfg.cloudsAnim;
-    this._letWander('cloud_1', cloud_1);
-    this._letWander('cloud_2', cloud_2);
+    this._addCloud('cloud_1', cloud_1);
+    this._addCloud('cloud_2', cloud_2);
+  }
+
+  protected override onEnabled(): void {
+    for (const cloud of this._clouds) this._drift(cloud);
+  }
+
+  protected override onDisabled(): void {
+    for (const cloud of this._clouds) cloud.motion = this.clearTween(cloud.motion);
   }
 
   get building(): Building {
@@ -88,17 +106,18 @@ export class BuildingScene extends SceneNodeComponent {
     this._zStart = sorted.length;
   }
 
-  private _letWander(name: string, drift: CloudDrift): void {
-    const cloud = this.GetUIChild(name);
-    if (cloud) this._drift(cloud, cloud.x, cloud.y, drift);
+  private _addCloud(name: string, drift: CloudDrift): void {
+    const picture = this.GetUIChild(name);
+    if (picture) this._clouds.push({ picture, homeX: picture.x, homeY: picture.y, drift, motion: null });
   }
 
-  /** From place to place around its home, as long as the page is there. */
-  private _drift(cloud: GObject, homeX: number, homeY: number, drift: CloudDrift): void {
-    const x = homeX + anyOf(drift.horizontal);
-    const y = homeY + anyOf(drift.vertical);
-    const seconds = _Math.distance(cloud.x, cloud.y, x, y) / anyOf(drift.speed);
-    this.tweenTo(cloud, { x, y }, seconds, null, null, () => this._drift(cloud, homeX, homeY, drift));
+  /** From place to place around its home, as long as the page is seen. */
+  private _drift(cloud: Cloud): void {
+    const { picture, drift } = cloud;
+    const x = cloud.homeX + anyOf(drift.horizontal);
+    const y = cloud.homeY + anyOf(drift.vertical);
+    const seconds = _Math.distance(picture.x, picture.y, x, y) / anyOf(drift.speed);
+    cloud.motion = this.tweenTo(picture, { x, y }, seconds, null, null, () => this._drift(cloud));
   }
 }
 

@@ -39,7 +39,7 @@ export class Gate extends Building {
 
   /** What is to be seen of the gate; null while the camera is far away. */
   get gateScene(): GateScene | null {
-    return this._gateScene?.isDisposed ? null : this._gateScene;
+    return this.ifAwake(this._gateScene);
   }
 
   get isOpen(): boolean {

@@ -31,7 +31,7 @@ export class Store extends Building {
 
   /** What is to be seen of the store; null while the camera is far away. */
   get storeScene(): StoreScene | null {
-    return this._storeScene?.isDisposed ? null : this._storeScene;
+    return this.ifAwake(this._storeScene);
   }
 
   /** All levels of this store. */

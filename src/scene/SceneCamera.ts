@@ -1,11 +1,16 @@
 import { stage } from '../engine/tree/Stage';
+import { frameClock } from '../foundation/FrameClock';
 import { Point } from '../foundation/geometry';
 import type { SceneNode } from './SceneNode';
 import { SceneNodeComponent } from './SceneNodeComponent';
 
+/** Milliseconds without a move after which the camera rests. */
+const pause = 100;
+
 /** Chooses what the stage shows of a scene, by moving the scene's root: the point at the camera lies in its top left corner. */
 export class SceneCamera extends SceneNodeComponent {
   private _root: SceneNode | null = null;
+  private _movedAt = Number.NEGATIVE_INFINITY;
 
   override onInit(sceneRoot?: SceneNode | null): void {
     this._root = sceneRoot ?? this.node;
@@ -74,6 +79,11 @@ export class SceneCamera extends SceneNodeComponent {
     this.setPosition(x - this.viewWidth * 0.5, y - this.viewHeight * 0.5);
   }
 
+  /** What takes long can wait until it rests. */
+  get isMoving(): boolean {
+    return frameClock.now - this._movedAt < pause;
+  }
+
   get viewWidth(): number {
     return stage.width;
   }
@@ -101,7 +111,8 @@ export class SceneCamera extends SceneNodeComponent {
   }
 
   private _moved(): void {
-    this.scene.projector?.invalidatePlaceholder();
+    this._movedAt = frameClock.now;
+    this.scene.projector?.follow();
   }
 
   private _isWithin(x: number, y: number, screens: number): boolean {

@@ -24,6 +24,8 @@ export class ScenePlaceholder {
   private static readonly _pool: ScenePlaceholder[] = [];
 
   userdata: unknown = null;
+  /** Whether its owner was told last that it is on the screen. */
+  showable = false;
 
   private _scene: Scene | null = null;
   private _x = 0;
@@ -103,6 +105,7 @@ export class ScenePlaceholder {
   /** Builds the node or takes it down, and tells the owner whether it is `showable`. */
   apply(visible: boolean, showable: boolean): void {
     this._invalid = false;
+    this.showable = visible && showable;
     if (visible) {
       if (!this._node) this._mountNode();
       smartCall(this._visible, this._thisObj, this._node, showable);

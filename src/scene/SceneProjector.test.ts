@@ -114,17 +114,20 @@ describe('a moving camera', () => {
     expect(sweeps.length).toBeGreaterThan(7);
     expect(sweeps.length).toBeLessThan(11);
     scene.camera.x = 5 * w;
+    // What comes into view is there in the same frame.
+    expect(heard()).toBe('far mount, far true');
     pass(0.12);
-    expect(heard()).toBe('far mount, far true, near false, near unmount');
+    expect(heard()).toBe('far true, near false, near unmount');
     pass(1);
     expect(heard()).toBe('');
   });
 
   it('can ask for it at once', () => {
-    place('it', 5 * w);
+    place('it', 6 * w);
     scene.camera.x = 5 * w;
+    expect(heard()).toBe('');
     scene.projector.invalidatePlaceholder(null, 0);
-    expect(heard()).toBe('it mount, it true');
+    expect(heard()).toBe('it mount, it false');
   });
 
   it('sees what its conversions and boxes say', () => {

@@ -47,6 +47,15 @@ export class SceneProjector extends SceneNodeComponent {
     if (delay === 0) this._update();
   }
 
+  /** The camera has moved: what comes into view is there in the same frame; all else waits for the next sweep. */
+  follow(): void {
+    this._readView();
+    this._placeholders.foreach_safe((one) => {
+      if (!one.showable && this._overlaps(one, 0)) one.apply(true, true);
+    });
+    this.invalidatePlaceholder();
+  }
+
   invalidateOnePlaceholder(placeholder: ScenePlaceholder): void {
     this._readView();
     this._project(placeholder);

@@ -73,7 +73,7 @@ export class Habitat extends Building {
 
   /** What is to be seen of the habitat; null while the camera is far away. */
   get habitatScene(): HabitatScene | null {
-    return this._scene?.isDisposed ? null : this._scene;
+    return this.ifAwake(this._scene);
   }
 
   // Who lives there.

@@ -55,6 +55,28 @@ describe('vorns on a page', () => {
     expect([idsOn(habitat)[2], second.isDisposed]).toEqual([id(3), true]);
   });
 
+  it('are there as soon as their page slides in, and the same ones when it comes again', () => {
+    const habitat = openHabitat([some(1, 3), some(2, 1)], { level: 6 });
+    VornPark.me.locateBuilding(0);
+    const welcomed = vi.fn();
+    VornPark.me.on(VornPark.Event.NewVornInHabitat, null, welcomed);
+    pass(1);
+    const slideIn = () => {
+      VornPark.me.locateBuilding(habitat.index, false);
+      pass(0.02);
+      return vornsOn(habitat).filter(({ visible, node }) => visible && node.active);
+    };
+    habitat.changeHideVornList(some(1, 1), true);
+    const first = slideIn();
+    expect(first.map(({ vornID }) => vornID)).toEqual([id(1), id(1), id(2)]);
+    pass(1);
+    VornPark.me.locateBuilding(0, false);
+    pass(1);
+    expect(first[0].node.active).toBe(false);
+    expect(slideIn()).toEqual(first);
+    expect(welcomed).not.toHaveBeenCalled();
+  });
+
   it('wander in their meadow, sorted by their feet', () => {
     const habitat = open([some(1, 3), some(4, 3)], { level: 20 });
     const { left, right, top, bottom } = habitat.habitatScene!.vornZone;

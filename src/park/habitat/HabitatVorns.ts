@@ -35,7 +35,9 @@ export class HabitatVorns extends SceneNodeComponent {
   private _hidden: VornScene[] = [];
   /** Of another species, strayed into this habitat. */
   private _fakes: VornScene[] = [];
-  private _pageVisible = true;
+  private _pageVisible = false;
+  /** All who live there have been there once: who comes from now on is a newcomer. */
+  private _isFull = false;
   private _syncTimer: number | null = null;
   /** How far the finger is above or below a vorn that stands at the edge of its zone. */
   private _debt = 0;
@@ -47,27 +49,42 @@ export class HabitatVorns extends SceneNodeComponent {
     this.addEvent(habitat, Habitat.Event.VornHide, this._handleHide);
     this.addEvent(habitat, Habitat.Event.Visible, this._handlePageVisible);
     this.addEvent(ParkVisibleController.me, ParkVisibleController.Events.customer_vornVis, this._refreshVisible);
-    this._sync(true);
+    this._pageVisible = habitat.isInView;
+    this._sync();
     for (const vornInfo of habitat.fakeVornList) this._handleFake({ vornInfo, isAdd: true });
-    for (const vornInfo of habitat.hideVornList) this._handleHide({ vornInfo, isAdd: true });
   }
 
   /** Whatever happens in this frame is shown in the next one. */
   syncSoon(): void {
-    this._syncTimer ??= this.addNextFrameTimer(this._sync, false);
+    this._syncTimer ??= this.addNextFrameTimer(this._sync);
   }
 
-  private _sync(isFirst: boolean): void {
+  /** Where nobody looks, one vorn comes a frame: a whole habitat at once would hold up the picture. */
+  private _sync(): void {
     this._syncTimer = this.clearTimer(this._syncTimer);
     const { arrival, _shown: old } = this;
+    const { habitat } = this._page;
+    const isNew = this._isFull && habitat.hasProjected;
+    const most = this._pageVisible ? Number.POSITIVE_INFINITY : 1;
+    let missing = 0;
     this.arrival = null;
     this._shown = [];
-    this._page.habitat.traverseVorn(VornWhere.Habitat, ({ id, num }) => {
-      for (let i = 0; i < num; i += 1) this._shown.push(this._takeOld(old, id) ?? this._create(id, !isFirst, arrival));
+    habitat.traverseVorn(VornWhere.Habitat, ({ id, num }) => {
+      for (let i = 0; i < num; i += 1) {
+        const vorn = this._takeOld(old, id) ?? (missing++ < most ? this._create(id, isNew, arrival) : null);
+        if (vorn) this._shown.push(vorn);
+      }
     });
     for (const vorn of old) vorn.node.dispose();
     this._hidden = this._hidden.filter((vorn) => !vorn.isDisposed);
+    if (missing > most) this.syncSoon();
+    else if (!this._isFull) this._beFull();
     this._refreshVisible();
+  }
+
+  private _beFull(): void {
+    this._isFull = true;
+    for (const vornInfo of this._page.habitat.hideVornList) this._handleHide({ vornInfo, isAdd: true });
   }
 
   /** Who has strayed away stays the one who is missing. */
@@ -182,6 +199,7 @@ export class HabitatVorns extends SceneNodeComponent {
   }
 
   private _handleHide({ vornInfo: { id }, isAdd }: { vornInfo: VornUnit; isAdd: boolean }): void {
+    if (!this._isFull) return;
     const isSame = (vorn: VornScene) => vorn.vornID === id;
     if (isAdd) {
       const stray = this._shown.find((vorn) => isSame(vorn) && !this._hidden.includes(vorn));
@@ -195,6 +213,7 @@ export class HabitatVorns extends SceneNodeComponent {
 
   private _handlePageVisible(visible: boolean): void {
     this._pageVisible = visible;
+    if (visible && !this._isFull) this._sync();
     this._refreshVisible();
   }
 

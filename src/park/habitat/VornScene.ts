@@ -95,13 +95,13 @@ export class VornScene extends SceneDisplayComponent {
     return this._ai;
   }
 
-  /** Whoever is hidden lives on. */
+  /** Whoever is hidden rests, and goes on later. */
   get visible(): boolean {
     return this.b_root.visible;
   }
 
   set visible(visible: boolean) {
-    this.b_root.visible = visible;
+    this.node.activeSelf = visible;
   }
 
   /** Sparkles for a newcomer; the callback also comes when the vorn ends before them. */
