@@ -5,6 +5,7 @@ import { TalentMgr } from '../../src/battle/talents/TalentMgr';
 import { TalentUpgradeDlg } from '../../src/battle/talents/TalentUpgradeDlg';
 import { ChapterEndDlg } from '../../src/battle/view/ChapterEndDlg';
 import { LevelEndDlg } from '../../src/battle/view/LevelEndDlg';
+import { book } from '../../src/data/booking';
 import { RewardType, RewardVO } from '../../src/data/rewards';
 import { TableServer } from '../../src/data/tables/TableServer';
 import { GMDlg } from '../../src/devtools/GMDlg';
@@ -149,22 +150,15 @@ export const ways: Record<string, () => void> = {
   FishingEntryDlg: () => FishingEntryDlg.show(1),
   FishingDlg: () => DlgMgr.fetchDlg(FishingDlg, (dlg) => dlg.putFishes(1)),
   FishingEndDlg: () =>
-    FishingEndDlg.show(
-      [
-        { id: item.coin, num: 12_500 },
-        { id: 21001, num: 1 },
-      ],
-      true,
-      () => {},
-    ),
+    FishingEndDlg.show([RewardVO.item(item.coin, 12_500), new RewardVO(21001, 1, RewardType.Fossil)], true, () => {}),
   MailDetailDlg: () => MailDetailDlg.pop(MailMgr.me.mailArray[0]),
   SevenDayLoginDlg: () => {
     SevenDayLoginMgr.me.gotRewardDays = 2;
     DlgMgr.fetchDlg(SevenDayLoginDlg);
   },
-  GeneralRewardDlg: () => GeneralRewardDlg.show(rewards, null, null, true),
+  GeneralRewardDlg: () => GeneralRewardDlg.show(book({ gain: rewards })),
   GeneralRewardMuchDlg: () =>
-    DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => dlg.fillData([...rewards, ...rewards], '探索完成', false)),
+    DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => dlg.fillData([...rewards, ...rewards], '探索完成', () => [])),
   LoadDlg: () => {
     LoadDlg.showLoading();
     LoadDlg.setInfo('准备公园场景', 0.6);

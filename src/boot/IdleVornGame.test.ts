@@ -1,7 +1,8 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { logIn } from '../data/fixture';
+import { book } from '../data/booking';
+import { logIn, savedPlayer } from '../data/fixture';
 import { ItemBag } from '../data/items/ItemBag';
-import { RewardType, RewardVO } from '../data/rewards';
+import { RewardVO } from '../data/rewards';
 import { GameDataKey } from '../foundation/storageKeys';
 import { Stat } from '../link/Stat';
 import { StorageEntry } from '../link/store/StorageEntry';
@@ -43,11 +44,10 @@ it.each([
 it.each([
   ['hidden', (game: IdleVornGame) => game.onVisible(false)],
   ['left', (game: IdleVornGame) => game.onExit()],
-])('pays the reward that is being shown before the game is %s', (_, leave) => {
+])('keeps the reward that is being shown when the game is %s', (_, leave) => {
   openHome();
-  GeneralRewardDlg.show([new RewardVO(ItemBag.InviteLetter, 2, RewardType.Item)]);
-  const letters = () => ItemBag.me.getItemNum(ItemBag.InviteLetter);
-  const save = vi.spyOn(StorageEntry.remote, '_SaveData').mockImplementation(() => expect(letters()).toBe(2));
+  GeneralRewardDlg.show(book({ gain: [RewardVO.item(ItemBag.InviteLetter, 2)] }));
   leave(new IdleVornGame());
-  expect(save).toHaveBeenCalledOnce();
+  openHome(savedPlayer());
+  expect(ItemBag.me.getItemNum(ItemBag.InviteLetter)).toBe(2);
 });

@@ -10,7 +10,6 @@ import { ttt } from '../foundation/text';
 import { Stat } from '../link/Stat';
 import { RemoteStorage } from '../link/store/RemoteStorage';
 import { StorageEntry } from '../link/store/StorageEntry';
-import { GeneralRewardDlg } from '../park/home/GeneralRewardDlg';
 import { ItemFly } from '../park/home/ItemFly';
 import { MainDlg } from '../park/home/MainDlg';
 import { MoneyBarDlg } from '../park/home/MoneyBarDlg';
@@ -115,7 +114,7 @@ export class IdleVornGame implements IGame, PlatformPolicy {
   }
 
   onExit(): void {
-    this._save();
+    StorageEntry.remote._SaveData();
   }
 
   /** Remembers players who come by their own list of games or by the desktop: they get rewards for it. */
@@ -143,17 +142,8 @@ export class IdleVornGame implements IGame, PlatformPolicy {
   private _leave(): void {
     TimeUtil.invalidServerTime();
     console.log('后台切换off ', false, TimeUtil.now);
-    this._save();
+    StorageEntry.remote._SaveData();
     SoundMgr.pause();
-  }
-
-  /** A reward that is still being shown counts as claimed already: it is paid now, or perhaps never. */
-  private _save(): void {
-    try {
-      DlgMgr.closeDlg(GeneralRewardDlg);
-    } finally {
-      StorageEntry.remote._SaveData();
-    }
   }
 }
 

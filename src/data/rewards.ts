@@ -12,4 +12,19 @@ export class RewardVO {
     /** A note for developers. */
     public log?: string | null,
   ) {}
+
+  static item(id: number, num = 1): RewardVO {
+    return new RewardVO(id, num, RewardType.Item, '');
+  }
+}
+
+/** One entry for each thing, in the order in which they come first. */
+export function pileUp(rewards: readonly RewardVO[]): RewardVO[] {
+  const piles: RewardVO[] = [];
+  for (const { id, number, type, log } of rewards) {
+    const same = piles.find((pile) => pile.id === id && pile.type === type);
+    if (same) same.number += number;
+    else piles.push(new RewardVO(id, number, type, log));
+  }
+  return piles;
 }

@@ -1,6 +1,8 @@
+import { book, type Receipt } from '../data/booking';
 import { DigData } from '../data/records/DigData';
 import { RpcServer } from '../data/records/RpcServer';
 import { VornWhere } from '../data/records/VornSpeci';
+import { RewardType, RewardVO } from '../data/rewards';
 import { TableServer } from '../data/tables/TableServer';
 import { EventDispatcher } from '../foundation/EventDispatcher';
 import { GameDataKey } from '../foundation/storageKeys';
@@ -60,6 +62,15 @@ export class VornPuzzleMgr extends EventDispatcher {
     for (const { fossil, pos } of slotsOf(vornID)) this.setVornFossilPosIsInset(vornID, fossil, pos, false);
   }
 
+  /** The skeleton is whole: it becomes a vorn, and its places are empty for the next one. */
+  revive(vornID: number): Receipt {
+    const mark = () => {
+      this.resetVornInsetData(vornID);
+      RpcServer.vornData.addVornTimesToday += 1;
+    };
+    return book({ gain: [new RewardVO(vornID, 1, RewardType.Vorn)], mark });
+  }
+
   /** How many fossils are set in, and how many the skeleton has. */
   getVornInsetFossilNum(vornID: number): { insetNum: number; confAllNum: number } {
     const confAllNum = slotsOf(vornID).length;
@@ -97,8 +108,7 @@ export class VornPuzzleMgr extends EventDispatcher {
     for (const { id } of VornChooseMgr.me.chooseItemArray) {
       const { insetNum, confAllNum } = this.getVornInsetFossilNum(id);
       if (confAllNum === 0 || insetNum < confAllNum) continue;
-      RpcServer.vornData.addVorn(id, 1, showFirstEggs);
-      this.resetVornInsetData(id);
+      for (const vorn of this.revive(id)) vorn.credit(showFirstEggs);
     }
   }
 }

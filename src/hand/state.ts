@@ -1,10 +1,10 @@
 import { ItemBag } from '../data/items/ItemBag';
 import { BuildingType } from '../data/kinds';
+import { PendingCredits } from '../data/PendingCredits';
 import { Player } from '../data/player/Player';
 import { RpcServer } from '../data/records/RpcServer';
 import { VornWhere } from '../data/records/VornSpeci';
 import { TimeUtil } from '../foundation/TimeUtil';
-import { PendingCredits } from '../park/home/PendingCredits';
 
 /** What a player could tell of the game. */
 export interface GameState {

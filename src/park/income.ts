@@ -21,6 +21,6 @@ export class CoinFlight {
 
   /** The building keeps its coins until they have `landed`; then it pays out all that it holds. */
   start(coins: number, from: GObject, landed: () => void): void {
-    this._playID = ItemFly.flyCoin(coins, from, null, true, landed, Cfg.ItemFlyCfg.Fly.effect1);
+    this._playID = ItemFly.flyCoin(coins, from, null, landed, Cfg.ItemFlyCfg.Fly.effect1);
   }
 }

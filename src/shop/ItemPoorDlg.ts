@@ -1,6 +1,5 @@
 import type { ShopItem } from '../../world/tables/types';
 import { ItemBag } from '../data/items/ItemBag';
-import { RpcServer } from '../data/records/RpcServer';
 import { Cfg } from '../foundation/Cfg';
 import { ttt } from '../foundation/text';
 import { DlgBase } from '../ui/DlgBase';
@@ -69,11 +68,9 @@ export class ItemPoorDlg extends DlgBase {
   }
 
   private _give(offer: ShopItem): void {
-    const { globalID, number } = offer;
-    RpcServer.parkData.addShopBuyCount(globalID);
-    deliver(offer, number, this.valid ? this.GetUIChild('icon') : null);
+    const { number } = offer;
+    deliver(offer, number, this.valid ? this.GetUIChild('icon') : null, () => ShopMgr.me.startCD(offer));
     tellSuccess(offer, number);
-    ShopMgr.me.startCD(offer);
     this.Close();
   }
 }

@@ -1,4 +1,4 @@
-import type { ShopItem } from '../../world/tables/types';
+import type { ItemCount, ShopItem } from '../../world/tables/types';
 import { ItemBag } from '../data/items/ItemBag';
 import { RpcServer } from '../data/records/RpcServer';
 import { Cfg } from '../foundation/Cfg';
@@ -138,9 +138,8 @@ export class ShopItemWrapper extends UIWrapperBase {
   }
 
   private _pay(offer: ShopItem): void {
-    const { costID = 0, costNum = 0 } = offer;
-    if (costNum) ItemBag.me.removeItem(costID, costNum);
-    this._complete(offer);
+    const { costID: id = 0, costNum: num = 0 } = offer;
+    this._complete(offer, num ? [{ id, num }] : []);
   }
 
   private _buyFree(): void {
@@ -154,20 +153,20 @@ export class ShopItemWrapper extends UIWrapperBase {
       const track =
         offer.id === ItemBag.PowerId ? Stat.TrackName.ShopAdvPower : tracks[ItemBag.me.fetchItemBase(offer.id).type];
       if (track) Stat.track(track);
-      if (offer.id === ItemBag.PowerId) RpcServer.powerData.powerBuyCountToday += 1;
       this._complete(offer);
     });
   }
 
-  /** The price is paid. */
-  private _complete(offer: ShopItem): void {
+  private _complete(offer: ShopItem, pay?: readonly ItemCount[]): void {
     const amount = amountOf(offer);
-    RpcServer.parkData.addShopBuyCount(offer.globalID);
-    deliver(offer, amount, this._shows(offer) ? this.GetUIChild('icon') : null);
+    const mark = () => {
+      const isStamina = offer.id === ItemBag.PowerId;
+      if (isStamina && offer.costTp === ShopCostType.Video) RpcServer.powerData.powerBuyCountToday += 1;
+      if (this._shows(offer) && ShopMgr.me.checkLimit(offer)) ShopMgr.me.startCD(offer);
+    };
+    if (!deliver(offer, amount, this._shows(offer) ? this.GetUIChild('icon') : null, mark, pay)) return;
     tellSuccess(offer, amount);
-    if (!this._shows(offer) || !ShopMgr.me.checkLimit(offer)) return;
-    ShopMgr.me.startCD(offer);
-    this._showButton();
+    if (this._shows(offer) && ShopMgr.me.checkLimit(offer)) this._showButton();
   }
 
   /** Whether the shop is still open, and this cell still there for that offer. */

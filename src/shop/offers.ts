@@ -1,11 +1,16 @@
-import type { ShopItem } from '../../world/tables/types';
+import type { ItemCount, ShopItem } from '../../world/tables/types';
+import { book, credit } from '../data/booking';
 import { ItemBag } from '../data/items/ItemBag';
 import { Player } from '../data/player/Player';
+import { Reward } from '../data/Reward';
+import { RpcServer } from '../data/records/RpcServer';
+import { RewardVO } from '../data/rewards';
 import { TableServer } from '../data/tables/TableServer';
 import { Cfg } from '../foundation/Cfg';
 import { ttt } from '../foundation/text';
 import type { GObject } from '../kit/GObject';
-import { ItemFly } from '../park/home/ItemFly';
+import { GeneralRewardDlg } from '../park/home/GeneralRewardDlg';
+import { showGains } from '../park/home/showGain';
 import { MessageTip } from '../ui/dialogs/MessageTip';
 import type { Promote } from './promotions/FreePromote';
 
@@ -33,25 +38,37 @@ export function amountOf({ id, number }: ShopItem): number {
 
 /** As the player counts it: a purse holds coins. */
 export function shownAmount({ id }: ShopItem, amount: number): number {
-  return id === ItemBag.MoneyBagId ? ItemBag.me.goldCoinPartToNum(amount) : amount;
+  return Reward.count(RewardVO.item(id, amount));
 }
 
-/** Gives the player what was bought. Coins and diamonds fly from there to the money bar; without a place they are just there. */
-export function deliver(offer: ShopItem, amount: number, from: GObject | null): void {
-  const { id } = offer;
-  const type = typeOf(offer);
-  if (type === ItemBag.MoneyType) {
-    if (from) ItemFly.flyCoin(shownAmount(offer, amount), from);
-    else ItemBag.me.addItem(id, amount);
-    ItemBag.me.cionBuyTimesToday += 1;
-  } else if (type === ItemBag.DiamondType) {
-    if (from) ItemFly.flyDiamond(amount, from);
-    else ItemBag.me.addItem(id, amount);
-    ItemBag.me.diamondBuyTimesToday += 1;
-  } else {
-    // What has an effect is used by that.
-    ItemBag.me.addItem(id, amount);
-  }
+/**
+ * Books a purchase: what the player pays for it, unless that was a video, and what `mark` writes down. Answers whether there was
+ * enough. Coins and diamonds fly from there to the money bar, and a pack is opened; without a place they are just there.
+ */
+export function deliver(
+  offer: ShopItem,
+  amount: number,
+  from: GObject | null,
+  mark: () => void,
+  pay: readonly ItemCount[] = [],
+): boolean {
+  const { id, globalID } = offer;
+  const receipt = book({
+    pay,
+    gain: [RewardVO.item(id, amount)],
+    mark() {
+      const type = typeOf(offer);
+      RpcServer.parkData.addShopBuyCount(globalID);
+      if (type === ItemBag.MoneyType) ItemBag.me.cionBuyTimesToday += 1;
+      if (type === ItemBag.DiamondType) ItemBag.me.diamondBuyTimesToday += 1;
+      mark();
+    },
+  });
+  if (!receipt) return false;
+  if (receipt.some(({ isFromPack }) => isFromPack)) GeneralRewardDlg.show(receipt);
+  else if (from) showGains(receipt, [from]);
+  else credit(receipt);
+  return true;
 }
 
 export function tellSuccess(offer: ShopItem, amount: number): void {

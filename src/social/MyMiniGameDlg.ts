@@ -1,4 +1,5 @@
-import { RewardType, RewardVO } from '../data/rewards';
+import { book } from '../data/booking';
+import { RewardVO } from '../data/rewards';
 import { Cfg } from '../foundation/Cfg';
 import { GameDataKey } from '../foundation/storageKeys';
 import { StorageEntry } from '../link/store/StorageEntry';
@@ -42,13 +43,10 @@ export class MyMiniGameDlg extends DlgBase {
   }
 
   private _claim(): void {
-    const rewards = Cfg.AppGuide.miniGame.rewards.map(({ id, num }) => new RewardVO(id, num, RewardType.Item, ''));
+    const gain = Cfg.AppGuide.miniGame.rewards.map(({ id, num }) => RewardVO.item(id, num));
     this.Close();
-    if (rewards.length) {
-      // Before it shows, since it pays even if the game ends there.
-      StorageEntry.remote.setValue(GameDataKey.AppGuide, true);
-      GeneralRewardDlg.show(rewards);
-    }
+    const mark = () => StorageEntry.remote.setValue(GameDataKey.AppGuide, true);
+    if (gain.length) GeneralRewardDlg.show(book({ gain, mark }));
     NotifyMgr.me.invalidNode(NotifyNodeID.myMiniGame);
   }
 }

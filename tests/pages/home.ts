@@ -1,4 +1,5 @@
 // The home screen and the money bar over a young park. "home" in the console lets things fly and popups open.
+import { book } from '../../src/data/booking';
 import { BuildingType } from '../../src/data/kinds';
 import { VornWhere } from '../../src/data/records/VornSpeci';
 import { RewardType, RewardVO } from '../../src/data/rewards';
@@ -40,10 +41,12 @@ const home = {
   engine,
   ItemFly,
   /** Opens the popup with a few rewards. */
-  reward: () => GeneralRewardDlg.show(rewards),
+  reward: () => GeneralRewardDlg.show(book({ gain: rewards })),
   /** Opens the one with many. */
-  manyRewards: (showOnly = false) =>
-    DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => dlg.fillData([...rewards, ...rewards], '探索完成', showOnly)),
+  manyRewards: () => {
+    const gain = [...rewards, ...rewards];
+    DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => dlg.fillData(gain, '探索完成', () => book({ gain })));
+  },
   get bar() {
     return DlgMgr.getDlg(MoneyBarDlg)!;
   },

@@ -1,4 +1,5 @@
-import { RewardType, RewardVO } from '../../../src/data/rewards';
+import { book } from '../../../src/data/booking';
+import { RewardVO } from '../../../src/data/rewards';
 import { GeneralRewardDlg } from '../../../src/park/home/GeneralRewardDlg';
 import { RandomRwdMgr } from '../../../src/progression/gifts/RandomRwdMgr';
 import type { Activity } from '../ParkPlayer';
@@ -15,8 +16,8 @@ export const bubbles: Activity = {
     if (!reward || appearTime === last) return;
     last = appearTime;
     if (player.watches()) {
-      me.gainRandomReward(reward);
-      GeneralRewardDlg.show([new RewardVO(reward.itemId, reward.num, RewardType.Item, '')]);
+      const gain = [RewardVO.item(reward.itemId, reward.num)];
+      GeneralRewardDlg.show(book({ gain, mark: () => me.gainRandomReward(reward) }));
       accept();
       player.spend(2);
     }

@@ -279,10 +279,10 @@ export class Battleground extends EventDispatcher {
       for (const { posIndex, hp } of this.battleHelper.getSameCompsVorn(SoldierCamp.enemy)) left[posIndex] = hp;
       progress.saveEnemyInfo(left);
     }
-    this.clearGround();
   }
 
   private _prepareNext(isWin: boolean, isLast: boolean): void {
+    this.clearGround();
     const { chapter, levelProgress } = BattleMgr.me;
     if (isWin && !isLast) this.setLevelId(chapter.levels[levelProgress]);
     if (!isWin) {

@@ -1,15 +1,15 @@
+import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
 import { Reward } from '../../data/Reward';
-import { RewardType, RewardVO } from '../../data/rewards';
+import { RewardVO } from '../../data/rewards';
 import type { ChapterBase } from '../../data/tables/BattleTable';
 import { Cfg } from '../../foundation/Cfg';
-import { countOf, grantReward, isCoins } from '../../park/home/grantReward';
+import { flies, showGains } from '../../park/home/showGain';
 import { functionSlot, guideProgressSlot } from '../../park/services';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgLayer } from '../../ui/DlgLayer';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { UIDocker } from '../../ui/UIDocker';
-import { BigIntegerVorn } from '../../ui/widgets/BigIntegerVorn';
 import { BattleMgr } from '../BattleMgr';
 import { ChapterChooseDlg } from '../chapters/ChapterChooseDlg';
 
@@ -46,7 +46,7 @@ export class ChapterEndDlg extends DlgBase {
 
   setChapter({ id: chapterId, rewards }: ChapterBase): void {
     this._chapterId = chapterId;
-    this._rewards = rewards.map(({ id, num }) => new RewardVO(id, num, RewardType.Item));
+    this._rewards = rewards.map(({ id, num }) => RewardVO.item(id, num));
     const list = this.GetList('rewardList')!;
     list.removeChildren(true);
     for (const reward of this._rewards) {
@@ -58,15 +58,15 @@ export class ChapterEndDlg extends DlgBase {
 
   private _take(): void {
     if (BattleMgr.me.chapterRewardProgress < this._chapterId) {
-      for (const [i, reward] of this._rewards.entries()) grantReward(reward, this.GetUIChildAt(i, 'rewardList')!);
-      BattleMgr.me.chapterRewardProgress = this._chapterId;
+      const mark = () => {
+        BattleMgr.me.chapterRewardProgress = this._chapterId;
+      };
+      showGains(book({ gain: this._rewards, mark }), this.GetList('rewardList')!.children);
     }
     this.Close();
   }
 }
 
 function describe(reward: RewardVO): string {
-  if (isCoins(reward)) return BigIntegerVorn.formatCoin(countOf(reward));
-  if (reward.id === ItemBag.DiamondId) return String(reward.number);
-  return `${ItemBag.me.fetchItemBase(reward.id).name}X${reward.number}`;
+  return flies(reward) ? Reward.amount(reward) : `${Reward.name(reward)}X${reward.number}`;
 }

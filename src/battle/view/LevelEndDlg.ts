@@ -1,13 +1,12 @@
-import { ItemBag } from '../../data/items/ItemBag';
+import { book, type Gain, type Receipt } from '../../data/booking';
 import { Reward } from '../../data/Reward';
 import { RewardType, RewardVO } from '../../data/rewards';
 import { TableServer } from '../../data/tables/TableServer';
 import { Cfg } from '../../foundation/Cfg';
-import { ttt } from '../../foundation/text';
 import type { GObject } from '../../kit/GObject';
-import { countOf, grantReward, isCoins } from '../../park/home/grantReward';
-import { FlyItemType, ItemFly } from '../../park/home/ItemFly';
+import { ItemFly } from '../../park/home/ItemFly';
 import { middleOf } from '../../park/home/middleOf';
+import { flies } from '../../park/home/showGain';
 import { TopDlg } from '../../park/home/TopDlg';
 import { SoundMgr } from '../../platform/SoundMgr';
 import { DlgBase } from '../../ui/DlgBase';
@@ -17,11 +16,10 @@ import { BattleMgr } from '../BattleMgr';
 import { BattleDlg } from './BattleDlg';
 import { drawFossil } from './drawFossil';
 
-/** How a fight has ended. Once this is closed, the result counts, and the field is made ready for the next fight. */
+/** How a fight has ended. Once this is closed, the field is made ready for the next fight. */
 export class LevelEndDlg extends DlgBase {
-  private _rewards: RewardVO[] = [];
-  /** What is to be done when this has been closed. */
-  private _steps: (() => void)[] = [];
+  private _receipt: Receipt = [];
+  private _goOn: (() => void) | null = null;
 
   constructor() {
     super('LevelEndDlg');
@@ -38,30 +36,25 @@ export class LevelEndDlg extends DlgBase {
   }
 
   override OnClose(): void {
-    const steps = this._steps;
-    this._steps = [];
-    for (const step of steps) step();
+    const goOn = this._goOn;
+    this._goOn = null;
+    goOn?.();
   }
 
-  /** While the progress still points at the level that was fought. */
+  /** The result counts now, with its prize, while the progress still points at the level that was fought. */
   setBattleResult(isWin: boolean, save: () => void, close: () => void): void {
-    this._steps = [save, close];
+    this._goOn = close;
     SoundMgr.playSound(isWin ? Cfg.SoundCfg.battleWin : Cfg.SoundCfg.battleLose);
     this.rootComponent.getController('state')!.page = isWin ? 1 : 0;
-    if (isWin) this._showRewards();
+    const gain = isWin ? drawRewards() : [];
+    this._showRewards(gain);
+    this._receipt = book({ gain, mark: save });
   }
 
-  private _showRewards(): void {
-    const { chapter, levelProgress, firstRewardProgress } = BattleMgr.me;
-    const level = TableServer.battleTable.getLevelByID(chapter.levels[levelProgress]);
-    const isFirst = levelProgress >= firstRewardProgress;
-    const items = isFirst ? level.firstRewards : level.rewards;
-    this._rewards = items.map(({ id, num }) => new RewardVO(id, num, RewardType.Item));
-    const fossil = isFirst ? undefined : drawFossil(level.fossilProbArr);
-    if (fossil) this._rewards.push(new RewardVO(fossil, 1, RewardType.Fossil));
+  private _showRewards(rewards: readonly RewardVO[]): void {
     const list = this.GetList('rewardList')!;
     list.removeChildren(true);
-    for (const reward of this._rewards) {
+    for (const reward of rewards) {
       const row = list.takeCell();
       this.SetIcon('n0', Reward.icon(reward), row);
       this.SetText('n1', describe(reward), row);
@@ -72,14 +65,13 @@ export class LevelEndDlg extends DlgBase {
     // The icons fly over everything else.
     const sky = DlgMgr.getDlg(TopDlg);
     if (!sky) return;
-    const rewards = this._rewards;
-    this._rewards = [];
-    for (const [i, reward] of rewards.entries()) {
-      const row = this.GetUIChildAt(i, 'rewardList')!;
-      const target = this._counterOf(reward);
-      if (target) this._fly(reward, row, target, sky);
-      else if (reward.type === RewardType.Fossil) grantReward(reward, row);
-      else ItemBag.me.addItem(reward.id, reward.number);
+    const receipt = this._receipt;
+    this._receipt = [];
+    for (const gain of receipt) {
+      const row = this.GetUIChildAt(gain.place, 'rewardList')!;
+      const target = this._counterOf(gain);
+      if (target) this._fly(gain, row, target, sky);
+      else gain.credit();
     }
     this.Close();
   }
@@ -87,24 +79,30 @@ export class LevelEndDlg extends DlgBase {
   /** Where the battle screen counts it, if it does. */
   private _counterOf(reward: RewardVO): GObject | undefined {
     const field = DlgMgr.getDlg(BattleDlg);
-    if (isCoins(reward)) return field?.moneyItem;
-    const isDiamond = reward.type === RewardType.Item && reward.id === ItemBag.DiamondId;
-    return isDiamond ? field?.diamondItem : undefined;
+    if (Reward.isCoins(reward)) return field?.moneyItem;
+    return Reward.isDiamonds(reward) ? field?.diamondItem : undefined;
   }
 
-  private _fly(reward: RewardVO, row: GObject, target: GObject, { rootComponent: sky }: TopDlg): void {
-    const item = isCoins(reward) ? ItemBag.MoneyId : ItemBag.DiamondId;
+  private _fly(gain: Gain, row: GObject, target: GObject, { rootComponent: sky }: TopDlg): void {
     const [from, to] = [row, this.GetUIChild('icon', target) ?? target].map((object) => {
       const { x, y } = middleOf(object);
       return sky.globalToLocal(x, y);
     });
-    ItemFly.createFly(FlyItemType.item, sky, item, countOf(reward), from, to);
+    ItemFly.flyGain(gain, from, { parent: sky, to });
   }
 }
 
+function drawRewards(): RewardVO[] {
+  const { chapter, levelProgress, firstRewardProgress } = BattleMgr.me;
+  const level = TableServer.battleTable.getLevelByID(chapter.levels[levelProgress]);
+  const isFirst = levelProgress >= firstRewardProgress;
+  const rewards = (isFirst ? level.firstRewards : level.rewards).map(({ id, num }) => RewardVO.item(id, num));
+  const fossil = isFirst ? undefined : drawFossil(level.fossilProbArr);
+  return fossil ? [...rewards, new RewardVO(fossil, 1, RewardType.Fossil)] : rewards;
+}
+
 function describe(reward: RewardVO): string {
-  const { id, number: num, type } = reward;
-  if (type === RewardType.Fossil) return ttt('{0}化石', TableServer.vornTable.getVornByFossilID(id)?.name ?? '');
-  if (isCoins(reward) || id === ItemBag.DiamondId) return String(countOf(reward));
-  return `${ItemBag.me.fetchItemBase(id).name}X${num}`;
+  if (reward.type === RewardType.Fossil) return Reward.name(reward);
+  if (flies(reward)) return String(Reward.count(reward));
+  return `${Reward.name(reward)}X${reward.number}`;
 }

@@ -2,9 +2,10 @@ import type { ItemCount } from '../../../world/tables/types';
 import { _Math } from '../../foundation/_Math';
 import { smartCall } from '../../foundation/values';
 import { RpcServer } from '../records/RpcServer';
+import { RewardType, RewardVO } from '../rewards';
+import { drawVorns } from './drawVorns';
 import type { Item } from './Item';
 import { ItemBag } from './ItemBag';
-import { addRandomVorns } from './randomVorns';
 
 /** What came out of an item. No item holds fossils so far. */
 export const itemUseRetType = { power: 0, vorn: 1, fossil: 2, collection: 3 } as const;
@@ -15,16 +16,29 @@ export type ItemUsed = (results: ItemCount[], kind: itemUseRetType) => void;
 
 interface Effect {
   kind: itemUseRetType;
-  /** Does it `num` times and answers what came out. */
+  /** What comes out when it is done `num` times. */
   // biome-ignore lint/suspicious/noExplicitAny: each effect has arguments of its own
-  apply(num: number, args: any): ItemCount[];
+  draw(num: number, args: any): ItemCount[];
+  give(result: ItemCount): void;
 }
 
 /** By their names in the item table. */
 const effects: Record<string, Effect> = {
-  AddStamina: { kind: itemUseRetType.power, apply: addStamina },
-  AddVorn: { kind: itemUseRetType.vorn, apply: (num, choices) => count(addRandomVorns(num, choices)) },
-  AddCollection: { kind: itemUseRetType.collection, apply: addCollection },
+  AddStamina: {
+    kind: itemUseRetType.power,
+    draw: (num) => [{ id: ItemBag.PowerId, num }],
+    give: ({ num }) => RpcServer.powerData.addPower(num),
+  },
+  AddVorn: {
+    kind: itemUseRetType.vorn,
+    draw: (num, choices) => count(drawVorns(num, choices)),
+    give: ({ id, num }) => void RpcServer.vornData.addVorn(id, num),
+  },
+  AddCollection: {
+    kind: itemUseRetType.collection,
+    draw: (num, choices) => count(drawRelics(num, choices)),
+    give: ({ id, num }) => void ItemBag.me.addItem(id, num),
+  },
 };
 
 /** What items do that don't lie in the bag. */
@@ -37,7 +51,19 @@ export class ItemUse {
       return;
     }
     const effect = effects[base.useFunc];
-    if (effect) smartCall(callback, caller, effect.apply(num, base.useArgs), effect.kind);
+    if (!effect) return;
+    const results = effect.draw(num, base.useArgs);
+    for (const result of results) effect.give(result);
+    smartCall(callback, caller, results, effect.kind);
+  }
+
+  /** What comes out of so many of them, for whoever gives it later. */
+  static draw(id: number, num: number): RewardVO[] {
+    const { useFunc, useArgs } = ItemBag.me.fetchItemBase(id);
+    const effect = useFunc && effects[useFunc];
+    if (!effect) return [];
+    const type = effect.kind === itemUseRetType.vorn ? RewardType.Vorn : RewardType.Item;
+    return effect.draw(num, useArgs).map((result) => new RewardVO(result.id, result.num, type));
   }
 
   static addItemID(results: ItemCount[], id: number, num = 1): void {
@@ -53,13 +79,6 @@ function count(ids: number[]): ItemCount[] {
   return results;
 }
 
-function addStamina(num: number): ItemCount[] {
-  RpcServer.powerData.addPower(num);
-  return [{ id: ItemBag.PowerId, num }];
-}
-
-function addCollection(num: number, choices: { id: number; weight: number }[]): ItemCount[] {
-  const drawn = Array.from({ length: num }, () => choices[_Math.rand_weights_by(choices, 'weight')].id);
-  for (const id of drawn) ItemBag.me.addItem(id);
-  return count(drawn);
+function drawRelics(num: number, choices: { id: number; weight: number }[]): number[] {
+  return Array.from({ length: num }, () => choices[_Math.rand_weights_by(choices, 'weight')].id);
 }

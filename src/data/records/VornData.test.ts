@@ -4,7 +4,7 @@ import { setRandomSource } from '../../foundation/random';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { logIn, openPark, savedPlayer } from '../fixture';
-import { addRandomVorns } from '../items/randomVorns';
+import { drawVorns } from '../items/drawVorns';
 import { parkTargetSlot } from '../services';
 import { TableServer } from '../tables/TableServer';
 import { ParkData } from './ParkData';
@@ -111,18 +111,13 @@ describe('new vorns', () => {
     expect([log.mock.calls.length, whereabouts()]).toEqual([1, []]);
   });
 
-  it('come at random only to species that have a habitat, or as the first of all', () => {
-    expect(
-      addRandomVorns(3, [
-        { type: 1, w: 1 },
-        { type: 2, w: 1000 },
-      ]),
-    ).toEqual([low, low, low]);
-    expect(addRandomVorns(1, [{ type: 2, w: 1 }])).toEqual([10011]);
-    expect(whereabouts()).toEqual([
-      [low, 3, Habitat],
-      [low, 1, Nest],
-    ]);
+  it('are drawn only among species that have a habitat, or the first of all comes', () => {
+    const choices = [
+      { type: 1, w: 1 },
+      { type: 2, w: 1000 },
+    ];
+    expect(drawVorns(3, choices)).toEqual([low, low, low]);
+    expect(drawVorns(1, choices.slice(1))).toEqual([10011]);
   });
 });
 

@@ -1,3 +1,4 @@
+import { book } from '../../data/booking';
 import { RewardType, RewardVO } from '../../data/rewards';
 import { Cfg } from '../../foundation/Cfg';
 import { GeneralRewardMuchDlg } from '../../park/home/GeneralRewardMuchDlg';
@@ -63,7 +64,10 @@ export const trialActions = {
   },
   rewards: {
     label: '领奖效果',
-    run: () => DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => dlg.fillData(sampleRewards, '', false)),
+    run: () =>
+      DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) =>
+        dlg.fillData(sampleRewards, '', () => book({ gain: sampleRewards })),
+      ),
   },
   flights: {
     label: '飞金币',

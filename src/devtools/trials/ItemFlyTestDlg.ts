@@ -22,8 +22,8 @@ export class ItemFlyTestDlg extends DlgBase {
     letDrag(from);
     const { effect1 } = Cfg.ItemFlyCfg.Fly;
     const flights: Record<string, (num: number) => void> = {
-      coinBtn: (num) => ItemFly.flyCoin(num, from, null, true, showTruth(ItemBag.MoneyId), effect1),
-      diamondBtn: (num) => ItemFly.flyDiamond(num, from, null, true, showTruth(ItemBag.DiamondId), effect1),
+      coinBtn: (num) => ItemFly.flyCoin(num, from, null, showTruth(ItemBag.MoneyId), effect1),
+      diamondBtn: (num) => ItemFly.flyDiamond(num, from, null, showTruth(ItemBag.DiamondId), effect1),
       throwBtn: (num) => {
         const area = DlgMgr.getDlg(MoneyBarDlg)?.getThrowArea();
         if (area) ItemFly.createThrowCoin(num, area);

@@ -205,13 +205,11 @@ function revive(vornID: number): void {
   const steps = Cfg.SelfTriggerGuideStep.Active;
   guideProgressSlot.use.triggerNextGuide(Active, steps.puzzleAll);
   const showNewcomer = () => {
-    RpcServer.vornData.addVornTimesToday += 1;
     closeScreens();
     guideProgressSlot.use.triggerNextGuide(Active, steps.startBox);
   };
-  RpcServer.vornData.addVorn(vornID, 1, () => VornPark.me.locateBuildingByVornID(vornID, showNewcomer));
-  // At once: a skeleton that is still whole at the next start would bring another vorn.
-  VornPuzzleMgr.me.resetVornInsetData(vornID);
+  const [vorn] = VornPuzzleMgr.me.revive(vornID);
+  vorn.credit(() => VornPark.me.locateBuildingByVornID(vornID, showNewcomer));
   NotifyMgr.me.invalidNode(NotifyNodeID.fossilGeted);
   const first = VornPark.me.getBuilding(1) as Habitat | undefined;
   const isFirst = first?.vornType === TableServer.vornTable.getVornType(vornID);

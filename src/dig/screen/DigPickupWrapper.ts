@@ -1,11 +1,13 @@
 import type { ItemCount } from '../../../world/tables/types';
+import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
+import { RewardVO } from '../../data/rewards';
 import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
 import { FastDict } from '../../foundation/ferrun/FastDict';
 import { Stat } from '../../link/Stat';
-import { ItemFly } from '../../park/home/ItemFly';
+import { showGains } from '../../park/home/showGain';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import type { BoardPos } from '../board';
@@ -72,8 +74,11 @@ export class DigPickupWrapper extends UIWrapperBase {
 
   private _flyCurrency(id: number, piece: DigFragCell): void {
     const { diamond } = Cfg.DigCfg.reward;
-    if (id === ItemBag.DiamondId) ItemFly.flyDiamond(_Math.random_closed_int(diamond.min, diamond.max), piece.root);
-    else ItemFly.flyCoin(coinsIn(id), piece.root);
+    const gain =
+      id === ItemBag.DiamondId
+        ? RewardVO.item(id, _Math.random_closed_int(diamond.min, diamond.max))
+        : RewardVO.item(ItemBag.MoneyId, coinsIn(id));
+    showGains(book({ gain: [gain] }), [piece.root]);
     piece.visible = false;
   }
 

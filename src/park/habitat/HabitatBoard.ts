@@ -1,6 +1,9 @@
+import { book } from '../../data/booking';
+import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
 import { VornData } from '../../data/records/VornData';
 import { VornWhere } from '../../data/records/VornSpeci';
+import { RewardVO } from '../../data/rewards';
 import { parkTargetSlot } from '../../data/services';
 import { TableServer } from '../../data/tables/TableServer';
 import { Cfg } from '../../foundation/Cfg';
@@ -11,7 +14,7 @@ import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { guideSlot } from '../../ui/services';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import { HabitatDlg } from '../dialogs/HabitatDlg';
-import { ItemFly } from '../home/ItemFly';
+import { showGains } from '../home/showGain';
 import { Habitat } from './Habitat';
 
 /** The sign of a habitat: who lives there, what that brings, and the till. */
@@ -79,8 +82,8 @@ export class HabitatBoard extends UIWrapperBase {
 
   private _collect(): void {
     const { income } = this._habitat;
-    this._habitat.getIncome();
-    ItemFly.flyCoin(income, this._till);
+    const gain = [RewardVO.item(ItemBag.MoneyId, income)];
+    showGains(book({ gain, mark: () => this._habitat.getIncome() }), [this._till]);
     const rising = this.GetUIComp('incomeAnim')!;
     this.SetText('text', `+${income}`, rising);
     rising.getTransition('moneyFly')?.play();

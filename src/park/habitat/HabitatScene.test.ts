@@ -248,9 +248,10 @@ describe('the sign', () => {
     const till = board(habitat, 'incomeBtn');
     expect([board(habitat, 'vornName').text, board(habitat, 'popular').text]).toEqual(['嫩叶沃恩', '+42']);
     expect([till.visible, till.asCom!.getController('isMax')!.page]).toEqual([true, 0]);
-    const fly = vi.spyOn(ItemFly, 'flyCoin').mockReturnValue(1);
+    const fly = vi.spyOn(ItemFly, 'flyGain').mockReturnValue(1);
     click(till);
-    expect([fly.mock.calls, habitat.income, till.visible]).toEqual([[[20, till]], 0, false]);
+    const [[gain, from]] = fly.mock.calls;
+    expect([gain.number, from === till, habitat.income, till.visible]).toEqual([20, true, 0, false]);
     habitat.data.income = habitat.maxCoin - 1;
     pass(5.1);
     expect([till.visible, till.asCom!.getController('isMax')!.page]).toEqual([true, 1]);

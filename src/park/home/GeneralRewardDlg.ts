@@ -1,15 +1,12 @@
-import { ItemBag } from '../../data/items/ItemBag';
+import type { Gain, Receipt } from '../../data/booking';
 import { Reward } from '../../data/Reward';
-import { RewardType, type RewardVO } from '../../data/rewards';
-import { TableServer } from '../../data/tables/TableServer';
+import { RewardType } from '../../data/rewards';
 import { ttt } from '../../foundation/text';
 import type { GObject } from '../../kit/GObject';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { UIDocker } from '../../ui/UIDocker';
-import { BigIntegerVorn } from '../../ui/widgets/BigIntegerVorn';
-import { countOf, grantReward, isCoins } from './grantReward';
-import { PendingCredits } from './PendingCredits';
+import { flies, showGain } from './showGain';
 
 type RewardEnded = (() => void) | null;
 /** How a row shows its reward; nothing where no table knows it. */
@@ -19,10 +16,10 @@ const secondsToRead = 2;
 /** They would hide the vorn that has just come. */
 const overThePark = ['KnockEggDlg', 'SevenDayLoginDlg'];
 
-/** Shows rewards and gives them to the player: after a tap or two seconds, and in any case before it goes. */
+/** Shows what was booked for the player. It counts after a tap or two seconds, and in any case before the popup goes. */
 export class GeneralRewardDlg extends DlgBase {
-  /** What is still to be given, with its note and the row that shows it. */
-  private _rwds: { reward: RewardVO; note: string; row: GObject }[] = [];
+  /** What has yet to count, with the row that shows it. */
+  private _due: { gain: Gain; row: GObject }[] = [];
   private _callback: RewardEnded = null;
   private _timer: number | null = null;
 
@@ -30,12 +27,11 @@ export class GeneralRewardDlg extends DlgBase {
     super('GeneralRewardDlg');
   }
 
-  /** With `justShow` the player has them already. `callback` runs when the popup has closed. */
-  static show(rewards: readonly RewardVO[], title?: string | null, callback?: RewardEnded, justShow = false): void {
-    const notes = justShow ? [] : rewards.map((reward) => PendingCredits.noteReward(reward));
+  /** `callback` runs when the popup has closed. */
+  static show(receipt: Receipt, title?: string | null, callback?: RewardEnded): void {
     DlgMgr.fetchDlg(GeneralRewardDlg, (dlg) => {
-      const rows = dlg._fill(title, callback, rewards.map(lookOf));
-      dlg._rwds = notes.map((note, i) => ({ reward: rewards[i], note, row: rows[i] }));
+      const rows = dlg._fill(title, callback, receipt.map(lookOf));
+      dlg._due = receipt.map((gain, i) => ({ gain, row: rows[i] }));
     });
   }
 
@@ -65,7 +61,7 @@ export class GeneralRewardDlg extends DlgBase {
 
   override Close(): void {
     this._timer = this.clearTimer(this._timer);
-    this._grant();
+    this._credit();
     super.Close();
   }
 
@@ -74,9 +70,9 @@ export class GeneralRewardDlg extends DlgBase {
   }
 
   private _fill(title: string | null | undefined, callback: RewardEnded | undefined, looks: Look[]): GObject[] {
-    // What is still shown here is given first. Its callback may have shown something else.
-    while (this._rwds.length || this._callback) {
-      this._grant();
+    // What is still shown here counts first. Its callback may have shown something else.
+    while (this._due.length || this._callback) {
+      this._credit();
       this._tellEnd();
     }
     this._callback = callback ?? null;
@@ -95,13 +91,12 @@ export class GeneralRewardDlg extends DlgBase {
     });
   }
 
-  private _grant(): void {
-    const rwds = this._rwds;
-    this._rwds = [];
-    for (const { reward, note, row } of rwds) {
-      PendingCredits.take(note);
-      grantReward(reward, row);
-      if (reward.type === RewardType.Vorn) closeAll(overThePark);
+  private _credit(): void {
+    const due = this._due;
+    this._due = [];
+    for (const { gain, row } of due) {
+      showGain(gain, row);
+      if (gain.type === RewardType.Vorn && !gain.isFromPack) closeAll(overThePark);
     }
   }
 
@@ -118,23 +113,10 @@ function closeAll(names: string[]): void {
   });
 }
 
-function lookOf(reward: RewardVO): Look {
-  const { id, number: num, type } = reward;
-  const icon = Reward.icon(reward);
-  if (type === RewardType.Item) {
-    const { name, cfg } = ItemBag.me.fetchItemBase(id);
-    let desc = timesName(name, num);
-    if (isCoins(reward)) desc = `X${BigIntegerVorn.formatCoin(countOf(reward))}`;
-    else if (id === ItemBag.DiamondId) desc = `X${num}`;
-    return { icon: cfg.icon2 ?? icon, desc };
-  }
+function lookOf(gain: Gain): Look {
+  const icon = Reward.largeIcon(gain);
   if (!icon) return null;
-  const { vornTable } = TableServer;
-  const vorn = type === RewardType.Fossil ? vornTable.getVornByFossilID(id) : vornTable.getVorn(id);
-  const name = `${vorn?.name ?? ''}${type === RewardType.Fossil ? ttt('化石') : ''}`;
-  return { icon, desc: timesName(name, num) };
-}
-
-function timesName(name: string, num: number): string {
-  return num > 1 ? `${name}X${num}` : name;
+  if (flies(gain)) return { icon, desc: `X${Reward.amount(gain)}` };
+  const name = Reward.name(gain);
+  return { icon, desc: gain.number > 1 ? `${name}X${gain.number}` : name };
 }

@@ -1,23 +1,25 @@
+import type { Receipt } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
 import { Reward } from '../../data/Reward';
 import { RewardType, type RewardVO } from '../../data/rewards';
-import { TableServer } from '../../data/tables/TableServer';
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import type { GObject } from '../../kit/GObject';
 import { DlgBase } from '../../ui/DlgBase';
 import { UIDocker } from '../../ui/UIDocker';
-import { BigIntegerVorn } from '../../ui/widgets/BigIntegerVorn';
-import { countOf, grantReward, isCoins } from './grantReward';
+import { flies, showGain } from './showGain';
+
+/** Books what is shown, and answers what came of it. */
+type Claim = () => Receipt;
 
 /**
  * Shows many rewards. The player takes them with a button; whoever closes the popup without it leaves them where they come
  * from.
  */
 export class GeneralRewardMuchDlg extends DlgBase {
-  /** What the button gives, with the row that shows it; nothing once it was pressed. */
-  private _rwds: { reward: RewardVO; row: GObject }[] | null = null;
-  private _rewardGotCallback: (() => void) | null = null;
+  private _rows: GObject[] = [];
+  /** What the button does; nothing once it was pressed. */
+  private _claim: Claim | null = null;
 
   constructor() {
     super('GeneralRewardMuchDlg');
@@ -31,33 +33,32 @@ export class GeneralRewardMuchDlg extends DlgBase {
     });
   }
 
-  /** With `showOnly` the player has them already, and there is no button. `callback` runs before they are given. */
-  fillData(rewards: readonly RewardVO[], title: string, showOnly: boolean, callback?: (() => void) | null): void {
-    // What is still shown here is given first. Its callback may have shown something else.
-    while (this._rwds) this._take();
-    this._rewardGotCallback = callback ?? null;
+  /** Without a `claim` the player has them already, and there is no button. */
+  fillData(rewards: readonly RewardVO[], title: string, claim: Claim | null = null): void {
+    // What is still shown here is given first. That may have shown something else.
+    while (this._claim) this._take();
     this.SetText('title', title);
     const pages = this.rootComponent.getController('ctrl');
-    if (pages) pages.pageName = showOnly ? 'showOnly' : 'notShow';
+    if (pages) pages.pageName = claim ? 'notShow' : 'showOnly';
     const list = this.GetList('list')!;
     list.removeChildren(true);
-    const rwds = rewards.map((reward) => {
+    this._rows = rewards.map((reward) => {
       const row = list.takeCell();
       this.SetIcon('icon', Reward.icon(reward), row);
       this.SetText('title', textOf(reward), row);
-      return { reward, row };
+      return row;
     });
-    this._rwds = showOnly ? null : rwds;
+    this._claim = claim;
   }
 
   private _take(): void {
-    const rwds = this._rwds;
-    if (!rwds) return;
-    this._rwds = null;
-    this._rewardGotCallback?.();
-    for (const { reward, row } of rwds) {
-      grantReward(reward, row, Cfg.ItemFlyCfg.Fly.effect1);
-      if (!flies(reward)) this._fade(row);
+    const claim = this._claim;
+    this._claim = null;
+    const rows = this._rows;
+    for (const gain of claim?.() ?? []) {
+      const row = rows[gain.place];
+      showGain(gain, row, Cfg.ItemFlyCfg.Fly.effect1);
+      if (!flies(gain)) this._fade(row);
     }
   }
 
@@ -70,15 +71,8 @@ export class GeneralRewardMuchDlg extends DlgBase {
   }
 }
 
-function flies(reward: RewardVO): boolean {
-  return isCoins(reward) || (reward.type === RewardType.Item && reward.id === ItemBag.DiamondId);
-}
-
 function textOf(reward: RewardVO): string {
-  const { id, type } = reward;
-  const num = countOf(reward);
-  if (isCoins(reward)) return BigIntegerVorn.formatCoin(num);
-  if (type === RewardType.Vorn) return ttt('{0}X{1}', TableServer.vornTable.getVorn(id)?.name ?? '', num);
-  const isRelic = type === RewardType.Item && ItemBag.IsCollection(id);
-  return isRelic ? ttt('{0}X{1}', ItemBag.me.fetchItemBase(id).name, num) : String(num);
+  const isRelic = reward.type === RewardType.Item && ItemBag.IsCollection(reward.id);
+  const amount = Reward.amount(reward);
+  return isRelic || reward.type === RewardType.Vorn ? ttt('{0}X{1}', Reward.name(reward), amount) : amount;
 }

@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
+import { RewardVO } from '../../data/rewards';
 import { Cfg } from '../../foundation/Cfg';
 import { GameDataKey } from '../../foundation/storageKeys';
 import { GComponent } from '../../kit/GComponent';
@@ -8,7 +10,7 @@ import { SoundMgr } from '../../platform/SoundMgr';
 import { pass } from '../../ui/fixture';
 import { AnimMgr } from '../../walkers/AnimMgr';
 import { flyPlainly, openHome } from './fixture';
-import { FlyItemType, ItemFly } from './ItemFly';
+import { ItemFly } from './ItemFly';
 import type { MoneyBarDlg } from './MoneyBarDlg';
 
 const { MoneyId: coin, DiamondId: diamond } = ItemBag;
@@ -19,6 +21,10 @@ const held = (id = coin) => ItemBag.me.getItemNum(id);
 const shown = (name = 'money') => Number(bar.GetButton(name)!.title);
 const notes = () => StorageEntry.remote.getValue(GameDataKey.MissingItemOnFly, {});
 const leave = (left: unknown) => StorageEntry.remote.setValue(GameDataKey.MissingItemOnFly, left);
+
+/** Coins that are the player's. */
+const send = (num: number, parent?: GComponent) =>
+  ItemFly.flyGain(book({ gain: [RewardVO.item(coin, num)] })[0], here, { parent });
 
 beforeEach(() => {
   bar = openHome();
@@ -31,15 +37,15 @@ describe('coins that fly', () => {
     const steps: string[] = [];
     const note = () => steps.push(`${held()} ${shown()} ${Object.keys(notes()).length}`);
     const sounds = vi.spyOn(SoundMgr, 'playSound');
-    const landed = vi.fn(note);
-    const playID = ItemFly.flyCoin(10, here, null, false, landed);
+    const playID = send(10);
     for (const seconds of [0, 0.49, 0.04, 0.1]) {
       pass(seconds);
       note();
     }
     pass(0.1);
+    note();
     expect(steps).toEqual(['0 0 1', '0 0 1', '0 3 1', '0 6 1', '10 10 0']);
-    expect([landed.mock.calls, ItemFly.isFlying(playID)]).toEqual([[[playID]], false]);
+    expect(ItemFly.isFlying(playID)).toBe(false);
     expect(sounds.mock.calls.filter(([sound]) => sound === Cfg.SoundCfg.moneyIncrease)).toHaveLength(3);
   });
 
@@ -59,49 +65,47 @@ describe('coins that fly', () => {
     expect(middle.x).toBeGreaterThan(straight + 5);
   });
 
-  it('may be ended early, without a word to who sent them', () => {
-    const landed = vi.fn();
-    const playID = ItemFly.flyCoin(10, here, null, false, landed);
+  it('may be ended early', () => {
+    const playID = send(10);
     expect([ItemFly.destroy(playID), ItemFly.destroy(playID, true), ItemFly.destroy(77)]).toEqual([0, 0, 0]);
-    expect([held(), notes(), landed.mock.calls]).toEqual([10, {}, []]);
+    expect([held(), notes()]).toEqual([10, {}]);
   });
 
   it('are credited when the screen that they fly over ends', () => {
-    const landed = vi.fn();
     const screen = bar.rootComponent.addChild(new GComponent());
-    ItemFly.createFly(FlyItemType.item, screen, coin, 10, here, null, false, landed);
+    send(10, screen);
     pass(0.2);
     screen.dispose();
     pass(0.02);
-    expect([held(), landed.mock.calls.length]).toEqual([10, 1]);
-    ItemFly.flyCoin(5, here);
+    expect(held()).toBe(10);
+    send(5);
     pass(1);
     expect(held()).toBe(15);
   });
 
   it('are credited once, whatever those do who hear of it', () => {
-    const flyOn = vi.fn(() => void ItemFly.flyCoin(1, here));
+    const flyOn = vi.fn(() => void send(1));
     const fail = vi.fn(() => {
       throw new Error('of a listener');
     });
     AnimMgr.me.once(AnimMgr.Event.ItemFlyEnd, null, flyOn);
     AnimMgr.me.once(AnimMgr.Event.ItemFlyEnd, null, fail);
     vi.spyOn(console, 'error').mockImplementation(() => {});
-    ItemFly.flyCoin(10, here);
+    send(10);
     pass(3);
     expect([flyOn.mock.calls.length, fail.mock.calls.length, held(), notes()]).toEqual([1, 1, 11, {}]);
   });
 
   it('are credited without any icon', () => {
     Cfg.ItemFlyCfg.CoinFlyNum = [{ floor: 1000, num: 5 }];
-    ItemFly.flyCoin(10, here);
+    send(10);
     pass(0.02);
     expect(held()).toBe(10);
   });
 });
 
 it.each<[string, (landed: () => void) => number]>([
-  ['coins for show', (landed) => ItemFly.flyCoin(10, here, null, true, landed)],
+  ['coins for show', (landed) => ItemFly.flyCoin(10, here, null, landed)],
   ['popularity', (landed) => ItemFly.flyPopularIcon(10, here, null, landed)],
   ['thrown coins', (landed) => ItemFly.createThrowCoin(10, bar.getThrowArea(), null, landed)],
 ])('%s belong to nobody', (_, fly) => {
@@ -131,10 +135,10 @@ it('thrown coins land all over their target, in silence', () => {
 describe('what an earlier run has left flying', () => {
   it('is credited once, and what flies now is left alone', () => {
     leave({ 1: { id: coin, num: 10 }, 2: { id: diamond, num: 3 } });
-    ItemFly.flyCoin(100, here);
+    send(100);
     expect([held(), held(diamond)]).toEqual([10, 3]);
     ItemFly.getMissingItem();
-    expect([held(), Object.keys(notes())]).toEqual([10, ['1']]);
+    expect([held(), Object.values(notes())]).toEqual([10, [{ id: coin, num: 100 }]]);
     pass(1);
     ItemFly.getMissingItem();
     expect([held(), notes()]).toEqual([110, {}]);

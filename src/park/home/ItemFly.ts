@@ -1,5 +1,7 @@
 import type { FlyConfig } from '../../../world/tables/types';
+import type { Gain } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
+import { PendingCredits } from '../../data/PendingCredits';
 import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
 import { frameClock } from '../../foundation/FrameClock';
@@ -16,7 +18,6 @@ import { AnimMgr } from '../../walkers/AnimMgr';
 import { FlyIcon, type Place, pick } from './FlyIcon';
 import { MoneyBarDlg } from './MoneyBarDlg';
 import { middleOf } from './middleOf';
-import { PendingCredits, pay } from './PendingCredits';
 
 /** What flies: an item of the bag, or a bare picture. */
 export const FlyItemType = { item: 0, popularIcon: 1 } as const;
@@ -39,18 +40,20 @@ const pictures = { popularity: 'ui://GameUI/icon_popularity', level: 'ui://GameU
 interface Flight {
   type: FlyItemType;
   /** Bare pictures have none. */
-  itemID: number | undefined;
+  itemID?: number;
   num: number;
-  url: string;
-  callback: FlyEnded | undefined;
-  /** Somebody else credits it. */
-  showOnly: boolean;
-  thrown: boolean;
+  /** The item's own picture, unless it says otherwise. */
+  url?: string;
+  callback?: FlyEnded;
+  /** Counts when the last icon has landed. Without one, the flight is only to be looked at. */
+  gain?: Gain;
+  /** Out of the bar, and in silence. */
+  thrown?: boolean;
 }
 
 /**
- * Rewards that fly to the money bar as a swarm of icons. Unless it is only shown, an item is credited by its flight, once, when
- * the last icon has landed; nobody puts it into the bag before. All flights answer their play id.
+ * Rewards that fly to the money bar as a swarm of icons. What was booked counts when the last icon has landed, and not before,
+ * since the bar counts up as they land. All flights answer their play id.
  */
 export class ItemFly extends UIWrapperBase {
   /** All that were ever made; the free ones fly again. */
@@ -65,28 +68,36 @@ export class ItemFly extends UIWrapperBase {
 
   // Flights.
 
+  /** Brings what was booked to the player. `parent` and `to` are for screens that count it in a place of their own. */
+  static flyGain(
+    gain: Gain,
+    from: FlyFrom,
+    { parent = null, to, flyCfg }: { parent?: GComponent | null; to?: Place; flyCfg?: FlyConfig } = {},
+  ): number {
+    const { id, number: num } = gain;
+    return ItemFly._send({ type: FlyItemType.item, itemID: id, num, gain }, parent, ItemFly._startOf(from), to, flyCfg);
+  }
+
   static flyCoin(
     num: number,
     from: FlyFrom,
     to?: Place | null,
-    showOnly = false,
     callback?: FlyEnded,
     flyCfg?: FlyConfig | null,
   ): number {
     const start = ItemFly._startOf(from);
-    return ItemFly.createFly(FlyItemType.item, null, ItemBag.MoneyId, num, start, to, showOnly, callback, flyCfg);
+    return ItemFly.createFly(FlyItemType.item, null, ItemBag.MoneyId, num, start, to, callback, flyCfg);
   }
 
   static flyDiamond(
     num: number,
     from: FlyFrom,
     to?: Place | null,
-    showOnly = false,
     callback?: FlyEnded,
     flyCfg?: FlyConfig | null,
   ): number {
     const start = ItemFly._startOf(from);
-    return ItemFly.createFly(FlyItemType.item, null, ItemBag.DiamondId, num, start, to, showOnly, callback, flyCfg);
+    return ItemFly.createFly(FlyItemType.item, null, ItemBag.DiamondId, num, start, to, callback, flyCfg);
   }
 
   static flyPopularIcon(
@@ -120,17 +131,13 @@ export class ItemFly extends UIWrapperBase {
     num: number,
     from: Place,
     to?: Place | null,
-    showOnly = false,
     callback?: FlyEnded,
     flyCfg?: FlyConfig | null,
   ): number {
     const isItem = flyItemType === FlyItemType.item;
     const itemID = isItem ? Number(idOrUrl) : undefined;
-    const url = isItem ? ItemBag.me.fetchItemBase(Number(idOrUrl)).icon : String(idOrUrl);
-    const home = parent ?? ItemFly._bar;
-    const target = to ?? ItemFly._targetOf(itemID, home);
-    const flight = { type: flyItemType, itemID, num, url, callback, showOnly, thrown: false };
-    return ItemFly._fetch()._play(flight, home, flyCfg ?? Cfg.ItemFlyCfg.Fly.default, from, () => target);
+    const url = isItem ? undefined : String(idOrUrl);
+    return ItemFly._send({ type: flyItemType, itemID, num, url, callback }, parent, from, to, flyCfg);
   }
 
   /** Throws coins out of the bar, all over the target. It never credits. */
@@ -143,8 +150,8 @@ export class ItemFly extends UIWrapperBase {
   ): number {
     const cfg = flyCfg ?? Cfg.ItemFlyCfg.Fly.throw;
     const itemID = ItemBag.MoneyId;
-    const url = cfg.res ?? ItemBag.me.fetchItemBase(itemID).icon;
-    const flight = { type: FlyItemType.item, itemID, num, url, callback, showOnly: true, thrown: true };
+    const url = cfg.res;
+    const flight = { type: FlyItemType.item, itemID, num, url, callback, thrown: true };
     const start = from ?? ItemFly.globalToLocal(ItemFly._placeOf('getMoneyPos'));
     const { x, y } = ItemFly.globalToLocal(UIBase.toGlobalPos2(target, 0, 0));
     return ItemFly._fetch()._play(flight, ItemFly._bar, cfg, start, () => ({
@@ -193,7 +200,19 @@ export class ItemFly extends UIWrapperBase {
     const start = ItemFly._startOf(from);
     const target = to ?? ItemFly.globalToLocal(ItemFly._placeOf(place));
     const cfg = flyCfg ?? Cfg.ItemFlyCfg.Fly.popularIcon;
-    return ItemFly.createFly(FlyItemType.popularIcon, null, url, num, start, target, false, callback, cfg);
+    return ItemFly.createFly(FlyItemType.popularIcon, null, url, num, start, target, callback, cfg);
+  }
+
+  private static _send(
+    flight: Flight,
+    parent: GComponent | null,
+    from: Place,
+    to: Place | null | undefined,
+    flyCfg: FlyConfig | null | undefined,
+  ): number {
+    const home = parent ?? ItemFly._bar;
+    const target = to ?? ItemFly._targetOf(flight.itemID, home);
+    return ItemFly._fetch()._play(flight, home, flyCfg ?? Cfg.ItemFlyCfg.Fly.default, from, () => target);
   }
 
   private static _startOf(from: FlyFrom): Place {
@@ -247,7 +266,7 @@ export class ItemFly extends UIWrapperBase {
   }
 
   private _play(flight: Flight, parent: GComponent, cfg: FlyConfig, from: Place, nextTarget: () => Place): number {
-    const { type, itemID, num, url, showOnly, thrown } = flight;
+    const { type, itemID, num, thrown, url = ItemBag.me.fetchItemBase(itemID ?? 0).icon } = flight;
     const playID = ItemFly.s_nextGlobalID++;
     this._playID = playID;
     this._flight = flight;
@@ -262,7 +281,6 @@ export class ItemFly extends UIWrapperBase {
       this.rootComponent.addChild(icon.loader);
       this._icons.push(icon);
     }
-    if (itemID && !showOnly) PendingCredits.note(String(playID), { id: itemID, num });
     this.addFrameTimer(-1, this._handleUpdate);
     if (!thrown) AnimMgr.me.event(AnimMgr.Event.ItemFlyBegin, [type, itemID]);
     return playID;
@@ -290,8 +308,7 @@ export class ItemFly extends UIWrapperBase {
   /** Ends the flight. The flyer is free before anybody hears of it: whoever does may fly on. */
   private _gabage(needCallback: boolean): void {
     const playID = this._playID;
-    const { type, itemID, num, callback, showOnly, thrown } = this._flight!;
-    const credit = itemID && !showOnly ? { id: itemID, num } : null;
+    const { type, itemID, callback, gain, thrown } = this._flight!;
     this._playID = 0;
     this._flight = null;
     this.clearAllTimers();
@@ -299,11 +316,10 @@ export class ItemFly extends UIWrapperBase {
     this.root.removeFromParent();
     for (const icon of this._icons) FlyIcon.gabage(icon);
     this._icons = [];
-    if (credit) PendingCredits.take(String(playID));
     try {
       if (!thrown) AnimMgr.me.event(AnimMgr.Event.ItemFlyEnd, [type, itemID]);
     } finally {
-      if (credit) pay(credit);
+      gain?.credit();
     }
     if (needCallback) callback?.(playID);
   }

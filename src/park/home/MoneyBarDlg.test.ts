@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
 import { Player } from '../../data/player/Player';
 import { RpcServer } from '../../data/records/RpcServer';
+import { RewardVO } from '../../data/rewards';
 import { parkTargetSlot } from '../../data/services';
 import { GameDataKey } from '../../foundation/storageKeys';
 import { StorageEntry } from '../../link/store/StorageEntry';
@@ -37,9 +39,10 @@ it('shows what the player has, and what was still flying when the game ended', (
 });
 
 it('counts each landing, and ends on what is in the bag', () => {
-  ItemFly.flyCoin(10, here);
+  const [first, second] = book({ gain: [RewardVO.item(ItemBag.MoneyId, 10), RewardVO.item(ItemBag.MoneyId, 103)] });
+  ItemFly.flyGain(first, here);
   pass(0.16);
-  ItemFly.flyCoin(103, here);
+  ItemFly.flyGain(second, here);
   const steps: string[] = [];
   for (let frame = 0; frame < 50; frame += 1) {
     pass(0.02);

@@ -1,4 +1,5 @@
 import { vi } from 'vitest';
+import { PendingCredits } from '../../data/PendingCredits';
 import { Cfg } from '../../foundation/Cfg';
 import { FreeList } from '../../foundation/ferrun/FreeList';
 import { DlgLayer } from '../../ui/DlgLayer';
@@ -6,7 +7,6 @@ import { DlgMgr } from '../../ui/DlgMgr';
 import { openPark } from '../fixture';
 import { ItemFly } from './ItemFly';
 import { MoneyBarDlg } from './MoneyBarDlg';
-import { PendingCredits } from './PendingCredits';
 
 /** For tests: a player with this role data has the park open, and the money bar over it. */
 export function openHome(roleData: Record<string, unknown> = {}): MoneyBarDlg {

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { book, credit } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
 import { RewardType, RewardVO } from '../../data/rewards';
@@ -22,6 +23,8 @@ const everything = () => [
   ...[fossil(), aVorn(), new RewardVO(999, 1, RewardType.Fossil)],
 ];
 
+const show = (rewards: RewardVO[], title?: string | null, ended?: () => void) =>
+  GeneralRewardDlg.show(book({ gain: rewards }), title, ended);
 const popup = () => DlgMgr.getDlg(GeneralRewardDlg)!;
 const textsOf = (dlg: GeneralRewardDlg | GeneralRewardMuchDlg, name: string) =>
   dlg.GetList('list')!.children.map((row) => row.asCom!.getChild(name)!.text);
@@ -45,7 +48,7 @@ afterEach(() => vi.restoreAllMocks());
 
 describe('the reward popup', () => {
   it('names what there is, and gives it after two seconds', () => {
-    GeneralRewardDlg.show(everything());
+    show(everything());
     const name = TableServer.vornTable.getVorn(vorn)!.name;
     const { name: relicName } = ItemBag.me.fetchItemBase(relic);
     const [, , , , , , , , unknown] = textsOf(popup(), 'desc');
@@ -63,13 +66,13 @@ describe('the reward popup', () => {
 
   it('gives once, whoever closes it', () => {
     const ended = vi.fn();
-    GeneralRewardDlg.show([item(letter, 1)], '签到奖励', ended);
+    show([item(letter, 1)], '签到奖励', ended);
     expect(popup().GetUIChild('title')!.text).toBe('签到奖励');
     pass(1.9);
     popup().GetUIChild('mask')!.event('click');
     expect([ItemBag.me.getItemNum(letter), ended.mock.calls.length]).toEqual([1, 0]);
     pass(3);
-    GeneralRewardDlg.show([item(letter, 1)], null, ended);
+    show([item(letter, 1)], null, ended);
     DlgMgr.closeDlg(GeneralRewardDlg);
     pass(3);
     expect([ItemBag.me.getItemNum(letter), ended.mock.calls.length]).toEqual([2, 2]);
@@ -78,12 +81,12 @@ describe('the reward popup', () => {
   it('gives the first reward before it shows the next', () => {
     const order: string[] = [];
     const ended = (name: string) => () => order.push(`${name} ${ItemBag.me.getItemNum(letter)}`);
-    GeneralRewardDlg.show([item(letter, 1)], null, () => {
+    show([item(letter, 1)], null, () => {
       ended('first')();
-      GeneralRewardDlg.show([item(letter, 10)], null, ended('asked by the first'));
+      show([item(letter, 10)], null, ended('asked by the first'));
     });
     pass(1.5);
-    GeneralRewardDlg.show([item(letter, 100)], null, ended('second'));
+    show([item(letter, 100)], null, ended('second'));
     expect([textsOf(popup(), 'desc').length, order]).toEqual([1, ['first 1', 'asked by the first 11']]);
     pass(1.9);
     expect(ItemBag.me.getItemNum(letter)).toBe(11);
@@ -92,8 +95,10 @@ describe('the reward popup', () => {
   });
 
   it('only shows what the player has already', () => {
+    const receipt = book({ gain: everything() });
+    credit(receipt);
     const before = purse();
-    GeneralRewardDlg.show(everything(), null, null, true);
+    GeneralRewardDlg.show(receipt);
     pass(3);
     GeneralRewardDlg.showRewardNotItem([{ num: 3, icon: 'ui://GameUI/icon_dig' }]);
     expect(textsOf(popup(), 'desc')).toEqual(['x3']);
@@ -103,15 +108,16 @@ describe('the reward popup', () => {
 
   it('makes room for a new vorn and looks for it', () => {
     const locate = vi.spyOn(VornPark.me, 'locateBuildingByVornID');
-    GeneralRewardDlg.show([aVorn()]);
+    show([aVorn()]);
     pass(3);
     expect(locate.mock.results).toEqual([{ type: 'return', value: true }]);
   });
 });
 
 describe('the popup for many rewards', () => {
-  function open(rewards: RewardVO[], showOnly: boolean, taken?: () => void): GeneralRewardMuchDlg {
-    DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => dlg.fillData(rewards, '探索完成', showOnly, taken));
+  function open(gain: RewardVO[], showOnly: boolean, mark?: () => void): GeneralRewardMuchDlg {
+    const claim = showOnly ? null : () => book({ gain, mark });
+    DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => dlg.fillData(gain, '探索完成', claim));
     return DlgMgr.getDlg(GeneralRewardMuchDlg)!;
   }
 

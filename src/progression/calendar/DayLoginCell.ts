@@ -1,4 +1,5 @@
 import type { SignDay } from '../../../world/tables/types';
+import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
 import { Reward } from '../../data/Reward';
 import { RewardType, RewardVO } from '../../data/rewards';
@@ -25,12 +26,12 @@ export class DayLoginCell {
     this._showPicture();
   }
 
-  /** Gives what the day holds, so many times. */
-  getReward(multiplier = 1): void {
+  /** Gives what the day holds, so many times; `mark` says that it was taken. */
+  getReward(multiplier = 1, mark?: () => void): void {
     const { type, rewardId, num } = this._day;
     // It would hide the vorn in its habitat.
     if (type === RewardType.Vorn) DlgMgr.closeDlg(SevenDayLoginDlg);
-    GeneralRewardDlg.show([new RewardVO(rewardId, num * multiplier, type, '')]);
+    GeneralRewardDlg.show(book({ gain: [new RewardVO(rewardId, num * multiplier, type)], mark }));
   }
 
   setCannotGet(): void {

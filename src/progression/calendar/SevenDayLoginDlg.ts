@@ -81,8 +81,10 @@ export class SevenDayLoginDlg extends DlgBase {
 
   private _take(multiplier?: number): void {
     if (!this._isDue) return;
-    this._cells[this._gotDays % this._cells.length].getReward(multiplier);
-    SevenDayLoginMgr.me.gotRewardDays = this._gotDays + 1;
+    const mark = () => {
+      SevenDayLoginMgr.me.gotRewardDays += 1;
+    };
+    this._cells[this._gotDays % this._cells.length].getReward(multiplier, mark);
     NotifyMgr.me.invalidNode(NotifyNodeID.sevenDay);
     if (this.closed) return;
     this._refresh();

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
 import { Cfg } from '../../foundation/Cfg';
 import { frameClock } from '../../foundation/FrameClock';
@@ -87,6 +88,11 @@ describe('the calendar', () => {
   });
 
   const give = () => vi.spyOn(GeneralRewardDlg, 'show').mockImplementation(() => {});
+  /** Coins for a money bag, and any relic for a pack of them. */
+  const booked = (id: number, num: number) => {
+    if (id === ItemBag.MoneyBagId) return [ItemBag.MoneyId, ItemBag.me.goldCoinPartToNum(num)];
+    return [id === ItemBag.CollectionPackage ? expect.any(Number) : id, num];
+  };
   const press = (button: string) => find(DlgMgr.getDlg(SevenDayLoginDlg)!, button).asButton!.fireClick();
 
   it('gives a day with each press, makes room for the vorn, and goes on with the next week', () => {
@@ -105,7 +111,7 @@ describe('the calendar', () => {
     pass(1);
     expect([DlgMgr.getDlg(SevenDayLoginDlg), days()]).toEqual([null, [8, 8]]);
     const { FirstRewards, Rewards } = Cfg.SevenDayLoginCfg;
-    const expected = [...FirstRewards.slice(5), Rewards[0]].map(({ rewardId, num }) => [rewardId, num]);
+    const expected = [...FirstRewards.slice(5), Rewards[0]].map(({ rewardId, num }) => booked(rewardId, num));
     expect(given.mock.calls.map(([[{ id, number }]]) => [id, number])).toEqual(expected);
   });
 
@@ -125,6 +131,6 @@ describe('the calendar', () => {
     videos.end();
     const [{ id, number }] = given.mock.calls[0][0];
     const { rewardId, num } = Cfg.SevenDayLoginCfg.FirstRewards[0];
-    expect([id, number, days()]).toEqual([rewardId, num * 2, [2, 1]]);
+    expect([id, number, days()]).toEqual([...booked(rewardId, num * 2), [2, 1]]);
   });
 });

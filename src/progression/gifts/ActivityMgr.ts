@@ -1,4 +1,5 @@
 import type { ActivityCfg, CalendarTime, ItemCount } from '../../../world/tables/types';
+import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
 import { RewardVO } from '../../data/rewards';
 import { Cfg } from '../../foundation/Cfg';
@@ -89,15 +90,20 @@ export class ActivityMgr extends EventDispatcher {
       MessageTip.popTip(ttt('该道具已兑换完，请兑换其他道具'));
       return false;
     }
-    if (!isCovered(prize.costList)) {
+    const receipt = book({
+      pay: prize.costList,
+      gain: [new RewardVO(prize.rewardId, prize.rewardNum, prize.rewardType)],
+      mark: () => {
+        const getTime = [...(this.newYearData.getTime ?? [])];
+        getTime[id] = times + 1;
+        this.newYearData = { ...this.newYearData, getTime };
+      },
+    });
+    if (!receipt) {
       MessageTip.popTip(ttt('道具不足'));
       return false;
     }
-    for (const cost of prize.costList) ItemBag.me.addItem(cost.id, -cost.num);
-    GeneralRewardDlg.show([new RewardVO(prize.rewardId, prize.rewardNum, prize.rewardType)]);
-    const getTime = [...(this.newYearData.getTime ?? [])];
-    getTime[id] = times + 1;
-    this.newYearData = { ...this.newYearData, getTime };
+    GeneralRewardDlg.show(receipt);
     this.event(ActivityMgr.Event.Exchange);
     return true;
   }

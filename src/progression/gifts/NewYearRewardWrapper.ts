@@ -1,9 +1,10 @@
 import { ItemBag } from '../../data/items/ItemBag';
+import { Reward } from '../../data/Reward';
+import { RewardVO } from '../../data/rewards';
 import { TableServer } from '../../data/tables/TableServer';
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
-import { BigIntegerVorn } from '../../ui/widgets/BigIntegerVorn';
 import { ActivityMgr, type ActivityReward } from './ActivityMgr';
 
 /** Below it lie the items. */
@@ -52,9 +53,4 @@ export class NewYearRewardWrapper extends UIWrapperBase {
   }
 }
 
-/** Coins in short, also those of a bag. */
-function describe(id: number, num: number): string {
-  const count = id === ItemBag.MoneyBagId ? ItemBag.me.goldCoinPartToNum(num) : num;
-  const isCoins = ItemBag.me.fetchItemBase(id).type === ItemBag.MoneyType;
-  return isCoins ? BigIntegerVorn.formatCoin(count) : String(count);
-}
+const describe = (id: number, num: number) => Reward.amount(RewardVO.item(id, num));

@@ -1,7 +1,8 @@
 import type { RandomRwdEvent } from '../../../world/tables/types';
+import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
-import { RewardType, RewardVO } from '../../data/rewards';
+import { RewardVO } from '../../data/rewards';
 import { ShareFunc } from '../../data/serverNames';
 import { ease } from '../../engine/time/ease';
 import type { Tween } from '../../engine/time/Tween';
@@ -102,8 +103,8 @@ export class RandomRwdBtnWrapper extends UIWrapperBase {
     this._isWatching = false;
     this.root.enabled = true;
     if (isEarned) {
-      RandomRwdMgr.me.gainRandomReward(event);
-      GeneralRewardDlg.show([new RewardVO(event.itemId, event.num, RewardType.Item, '')]);
+      const gain = [RewardVO.item(event.itemId, event.num)];
+      GeneralRewardDlg.show(book({ gain, mark: () => RandomRwdMgr.me.gainRandomReward(event) }));
       this._ringTween = this.clearTween(this._ringTween);
     }
     this._checkTime();

@@ -1,6 +1,6 @@
+import { book, credit } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
-import { itemUseRetType } from '../../data/items/ItemUse';
-import { RewardType, RewardVO } from '../../data/rewards';
+import { pileUp, RewardVO } from '../../data/rewards';
 import { CmdType } from '../../data/serverNames';
 import { ttt } from '../../foundation/text';
 import { toType } from '../../foundation/values';
@@ -96,31 +96,17 @@ export class MailMgr {
     else refreshRedDot();
   }
 
-  /** Credits the rewards, and tells what came of them: a pack is opened at once. */
+  /** Books the rewards, and that their mails were gained. Tells what came of it: a pack is opened at once. */
   getReward(rewards: readonly MailReward[]): RewardVO[] {
-    const credited: RewardVO[] = [];
-    for (const { itemId, num } of rewards) {
-      const base = ItemBag.me.getItemBase(itemId);
-      if (base?.useFunc) {
-        base.use(num, null, (results, kind) => {
-          const type = kind === itemUseRetType.vorn ? RewardType.Vorn : RewardType.Item;
-          credited.push(...results.map((result) => new RewardVO(result.id, result.num, type, '')));
-        });
-        continue;
-      }
-      const gain = inCoins({ itemId, num });
-      const same = credited.find(({ id, type }) => id === gain.itemId && type === RewardType.Item);
-      if (same) same.number += gain.num;
-      else credited.push(new RewardVO(gain.itemId, gain.num, RewardType.Item, ''));
-      ItemBag.me.addItem(gain.itemId, gain.num);
-    }
-    return credited;
+    const gain = rewards.map(({ itemId, num }) => RewardVO.item(itemId, num));
+    const receipt = book({ gain, mark: () => this._saveGained() });
+    credit(receipt);
+    return pileUp(receipt);
   }
 
   private _pay(rewards: readonly MailReward[]): void {
-    const credited = this.getReward(rewards);
-    this._saveGained();
-    DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => dlg.fillData(credited, ttt('邮件奖励'), true));
+    const gained = this.getReward(rewards);
+    DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => dlg.fillData(gained, ttt('邮件奖励')));
     refreshRedDot();
   }
 

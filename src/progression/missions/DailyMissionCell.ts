@@ -1,5 +1,6 @@
+import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
-import { RewardType, RewardVO } from '../../data/rewards';
+import { RewardVO } from '../../data/rewards';
 import { ttt } from '../../foundation/text';
 import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
@@ -48,8 +49,8 @@ export class DailyMissionCell extends UIWrapperBase {
       mgr.goToComplete(type);
       return;
     }
-    GeneralRewardDlg.show([new RewardVO(rewardId, rewardNum, RewardType.Item, '')]);
-    mgr.setMissionRewardGot(type);
+    const gain = [RewardVO.item(rewardId, rewardNum)];
+    GeneralRewardDlg.show(book({ gain, mark: () => mgr.setMissionRewardGot(type) }));
     this.refreshState();
     this._page.rewardTaken();
   }

@@ -1,5 +1,6 @@
+import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
-import { RewardType, RewardVO } from '../../data/rewards';
+import { RewardVO } from '../../data/rewards';
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
@@ -64,9 +65,11 @@ export class DailyMissionWrapper extends UIWrapperBase {
       this.refreshProgerss();
       return;
     }
-    const { finishRewards } = Cfg.DailyMissionCfg;
-    GeneralRewardDlg.show(finishRewards.map(({ rewardId, num }) => new RewardVO(rewardId, num, RewardType.Item, '')));
-    mgr.dailyRewardGot = true;
+    const gain = Cfg.DailyMissionCfg.finishRewards.map(({ rewardId, num }) => RewardVO.item(rewardId, num));
+    const mark = () => {
+      mgr.dailyRewardGot = true;
+    };
+    GeneralRewardDlg.show(book({ gain, mark }));
     this.rewardTaken();
   }
 }

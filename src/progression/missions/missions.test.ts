@@ -97,7 +97,7 @@ it('pays each mission once, and then the day', () => {
     [[2, 5]],
     [
       [2, 20],
-      [11, 15],
+      [ItemBag.MoneyId, ItemBag.me.goldCoinPartToNum(15)],
     ],
   ]);
 });

@@ -1,10 +1,11 @@
+import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
-import { RewardType, RewardVO } from '../../data/rewards';
+import { RewardVO } from '../../data/rewards';
 import type { MissionBase } from '../../data/tables/MissionTable';
 import { Handler } from '../../foundation/Handler';
 import { Stat } from '../../link/Stat';
-import { grantReward } from '../../park/home/grantReward';
 import { MoneyBarDlg } from '../../park/home/MoneyBarDlg';
+import { showGains } from '../../park/home/showGain';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
@@ -72,9 +73,12 @@ export class ParkTargetItemWrapper extends UIWrapperBase {
 
   private _claim({ id, reward }: MissionBase): void {
     const mgr = ParkTargetMgr.me;
-    // Before the level rises: a money bag is worth what the old level makes of it.
-    grantReward(new RewardVO(reward.id!, reward.num!, RewardType.Item), this.GetUIChild('rewardIcon')!);
-    mgr.completeArr = [...mgr.completeArr, id];
+    // With the mark the level rises; a money bag is still worth what the old one makes of it.
+    const mark = () => {
+      mgr.completeArr = [...mgr.completeArr, id];
+    };
+    const receipt = book({ gain: [RewardVO.item(reward.id!, reward.num)], mark });
+    showGains(receipt, [this.GetUIChild('rewardIcon')!]);
     Stat.track(`${Stat.TrackName.TargetComplete}_${id}`);
     if (mgr.curTargetRewardsAllGet()) this._page.refreshAllItem();
     else this._refresh();

@@ -1,11 +1,11 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { ItemBag } from '../../data/items/ItemBag';
 import { BuildingType } from '../../data/kinds';
+import { PendingCredits } from '../../data/PendingCredits';
 import type { MissionBase } from '../../data/tables/MissionTable';
 import { TableServer } from '../../data/tables/TableServer';
 import { Cfg } from '../../foundation/Cfg';
 import { find, habitat, openScreens, vorn } from '../../park/dialogs/fixture';
-import { ItemFly } from '../../park/home/ItemFly';
 import { VornPark } from '../../park/VornPark';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
@@ -119,14 +119,16 @@ describe('the screen', () => {
     pursue(3, [habitat({ [vorn(1, 2)]: 1 }, {}, { level: 5 })]);
     ParkTargetMgr.me.completeArr = [2, 3, 4];
     const levelUp = vi.spyOn(DlgMgr, 'fetchDlg');
-    const fly = vi.spyOn(ItemFly, 'flyCoin').mockReturnValue(0);
     const dlg = open();
     const worth = ItemBag.me.goldCoinPartToNum(TableServer.missionTable.getMission(1)!.reward.num!);
     const state = () => cell(dlg, 0).getController('state')!.pageName;
     expect(state()).toBe('未领取');
     cell(dlg, 0).event('click');
     cell(dlg, 0).event('click');
-    expect([fly.mock.calls.map(([coins]) => coins), ParkTargetMgr.me.completeArr]).toEqual([[worth], [2, 3, 4, 1]]);
+    expect([PendingCredits.all, ParkTargetMgr.me.completeArr]).toEqual([
+      [{ id: ItemBag.MoneyId, num: worth }],
+      [2, 3, 4, 1],
+    ]);
     expect(levelUp.mock.calls.filter(([type]) => type === ParkLevelDlg)).toHaveLength(1);
     pass(2);
     expect([0, 1, 2, 3].map((i) => cell(dlg, i).getChild('desc')!.text)).toEqual(

@@ -1,8 +1,10 @@
+import { book, type Receipt } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
 import { Cfg } from '../../foundation/Cfg';
 import { Handler } from '../../foundation/Handler';
 import { TimeUtil } from '../../foundation/TimeUtil';
 import { ttt } from '../../foundation/text';
+import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
 import { FreePromote, FreePromoteResult } from '../../shop/promotions/FreePromote';
 import { tellUnearned } from '../../shop/promotions/tellUnearned';
 import { DlgBase } from '../../ui/DlgBase';
@@ -19,8 +21,8 @@ const eggs = { gold: 'egg1', silver: 'egg2' } as const;
 /** Two eggs and a hammer: the golden one costs diamonds, the silver one is free now and then. */
 export class KnockEggDlg extends DlgBase {
   private _pauseTimer: number | null = null;
-  /** They show what is in the eggs that are being broken. */
-  private readonly _due = new Set<() => void>();
+  /** What is in the egg that is being broken. */
+  private readonly _due = new Set<Receipt>();
 
   constructor() {
     super('KnockEggDlg');
@@ -44,7 +46,7 @@ export class KnockEggDlg extends DlgBase {
 
   /** What was paid for comes out, even if nobody watches. */
   override OnClose(): void {
-    for (const show of this._due) this._finish(show);
+    for (const receipt of this._due) this._finish(receipt);
   }
 
   // Looks.
@@ -81,29 +83,31 @@ export class KnockEggDlg extends DlgBase {
   // Knocks.
 
   /** One at a time: both buttons rest until the egg is open. */
-  private _knock(name: string, show: () => void): void {
-    this._due.add(show);
+  private _knock(name: string, receipt: Receipt): void {
+    this._due.add(receipt);
     this.GetButton('DmdBtn')!.touchable = false;
     this.GetButton('advBtn')!.touchable = false;
     this.GetUIComp('light', name)!.getTransition('light')!.play();
     const done = Handler.create(this, () => {
-      this._finish(show);
+      this._finish(receipt);
       this._refreshSilver();
       this._refreshGold();
     });
     this.GetTransition('hammer', name)!.play({ done });
   }
 
-  private _finish(show: () => void): void {
-    if (this._due.delete(show)) show();
+  private _finish(receipt: Receipt): void {
+    if (this._due.delete(receipt)) GeneralRewardDlg.show(receipt);
   }
 
   private _knockGold(): void {
-    const { itemId, num } = Cfg.KnockEggCfg.cost;
-    if (!ItemBag.me.checkItem(itemId, num)) return;
-    ItemBag.me.removeItem(itemId, num);
-    this._knock(eggs.gold, KnockEggMgr.me.getGoldRwd());
-    KnockEggMgr.me.goldKnockCount += 1;
+    const { itemId: id, num } = Cfg.KnockEggCfg.cost;
+    if (!ItemBag.me.checkItem(id, num)) return;
+    const mgr = KnockEggMgr.me;
+    const mark = () => {
+      mgr.goldKnockCount += 1;
+    };
+    this._knock(eggs.gold, book({ pay: [{ id, num }], gain: [mgr.getGoldRwd()], mark })!);
     this._showRests();
   }
 
@@ -128,15 +132,19 @@ export class KnockEggDlg extends DlgBase {
   /** Also for a player who has paid and left meanwhile. */
   private _openSilver(): void {
     const mgr = KnockEggMgr.me;
-    const show = mgr.getSilverRwd();
-    if (this.closed) show();
-    else this._knock(eggs.silver, show);
-    mgr.silverKnockCount += 1;
-    if (mgr.getFreeSilverRestTimes() < 0 && mgr.getSilverRestTimes() > 0) {
-      mgr.setCDEnd(TimeUtil.nowTime + Cfg.KnockEggCfg.silverCD);
-      if (!this.closed) this._startPause();
+    const mark = () => {
+      mgr.silverKnockCount += 1;
+      const isPauseDue = mgr.getFreeSilverRestTimes() < 0 && mgr.getSilverRestTimes() > 0;
+      if (isPauseDue) mgr.setCDEnd(TimeUtil.nowTime + Cfg.KnockEggCfg.silverCD);
+    };
+    const receipt = book({ gain: [mgr.getSilverRwd()], mark });
+    if (this.closed) {
+      GeneralRewardDlg.show(receipt);
+      return;
     }
-    if (!this.closed) this._showRests();
+    this._knock(eggs.silver, receipt);
+    if (mgr.silverInCD) this._startPause();
+    this._showRests();
   }
 
   // The pause of the silver egg.

@@ -1,15 +1,11 @@
 import type { EggPrize } from '../../../world/tables/types';
-import { ItemBag } from '../../data/items/ItemBag';
-import { itemUseRetType } from '../../data/items/ItemUse';
-import { RewardType, RewardVO } from '../../data/rewards';
+import { RewardVO } from '../../data/rewards';
 import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
 import { GameDataKey } from '../../foundation/storageKeys';
 import { TimeUtil } from '../../foundation/TimeUtil';
 import { toNumber } from '../../foundation/values';
 import { StorageEntry } from '../../link/store/StorageEntry';
-import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
-import { PendingCredits } from '../../park/home/PendingCredits';
 import { functionSlot } from '../../park/services';
 
 /** What is in the two eggs, and how often each may be knocked today. */
@@ -24,13 +20,13 @@ export class KnockEggMgr {
     return KnockEggMgr._me;
   }
 
-  // What comes out. It is drawn with the knock, and the player's from then on; the answer shows it.
+  // What comes out.
 
-  getGoldRwd(): () => void {
+  getGoldRwd(): RewardVO {
     return drawPrize(Cfg.KnockEggCfg.goldRwdPool, this._goldWeights);
   }
 
-  getSilverRwd(): () => void {
+  getSilverRwd(): RewardVO {
     return drawPrize(Cfg.KnockEggCfg.silverRwdPool, this._silverWeights);
   }
 
@@ -78,17 +74,17 @@ export class KnockEggMgr {
     return functionSlot.use.isFuncOpen(Cfg.FuncList.knockEgg) && this.getSilverRestTimes() > 0;
   }
 
-  // The pause of the silver egg. It belongs to the device, not to the player.
+  // The pause of the silver egg. It is kept where the prize is: nobody waits for an egg that was lost.
 
   /** Nothing while there is no pause; one that has run out may be below 0. */
   getCDRestTime(): number | undefined {
-    const end = toNumber(StorageEntry.local.getValue(GameDataKey.KnockCDEndTime, 0));
+    const end = toNumber(StorageEntry.remote.getValue(GameDataKey.KnockCDEndTime, 0));
     return end ? end - TimeUtil.nowTime : undefined;
   }
 
   /** 0 takes the pause away. */
   setCDEnd(time: number): void {
-    StorageEntry.local.setValue(GameDataKey.KnockCDEndTime, time);
+    StorageEntry.remote.setValue(GameDataKey.KnockCDEndTime, time);
   }
 
   get silverInCD(): boolean {
@@ -96,25 +92,7 @@ export class KnockEggMgr {
   }
 }
 
-function drawPrize(pool: readonly EggPrize[], weights: number[]): () => void {
-  const prize = pool[_Math.rand_weigth_array(weights)];
-  const { itemId, num, type } = prize;
-  const note = PendingCredits.noteReward(new RewardVO(itemId, num, type, ''));
-  return () => {
-    PendingCredits.take(note);
-    openPrize(prize);
-  };
-}
-
-function openPrize({ itemId, num, type }: EggPrize): void {
-  const item = ItemBag.me.getItemBase(itemId);
-  if (!item?.useFunc) {
-    GeneralRewardDlg.show([new RewardVO(itemId, num, type, '')]);
-    return;
-  }
-  item.use(num, null, (results, kind) => {
-    const kindOfReward = kind === itemUseRetType.vorn ? RewardType.Vorn : RewardType.Item;
-    const rewards = results.map((result) => new RewardVO(result.id, result.num, kindOfReward, ''));
-    GeneralRewardDlg.show(rewards, null, null, true);
-  });
+function drawPrize(pool: readonly EggPrize[], weights: number[]): RewardVO {
+  const { itemId, num, type } = pool[_Math.rand_weigth_array(weights)];
+  return new RewardVO(itemId, num, type);
 }

@@ -1,10 +1,10 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { ItemBag } from '../../data/items/ItemBag';
+import { PendingCredits } from '../../data/PendingCredits';
 import { shopSlot } from '../../data/services';
 import { Cfg } from '../../foundation/Cfg';
 import { openScreens, page, play, read } from '../../park/dialogs/fixture';
 import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
-import { PendingCredits } from '../../park/home/PendingCredits';
 import { FreePromoteResult } from '../../shop/promotions/FreePromote';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';

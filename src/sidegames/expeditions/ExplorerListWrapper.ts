@@ -1,3 +1,4 @@
+import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
 import { ExploreData, type ExplorerVO } from '../../data/records/ExploreData';
 import { RpcServer } from '../../data/records/RpcServer';
@@ -129,19 +130,20 @@ export class ExplorerListWrapper extends UIWrapperBase {
   }
 
   private _hire(): void {
-    if (!this._isHireFree) {
-      if (!ItemBag.me.hasItem(ItemBag.InviteLetter)) {
-        MessageTip.popLittleTip(ttt('{0}不足', ttt(ItemBag.me.fetchItemBase(ItemBag.InviteLetter).name)));
-        return;
-      }
-      ItemBag.me.removeItem(ItemBag.InviteLetter, 1);
+    const pay = this._isHireFree ? [] : [{ id: ItemBag.InviteLetter, num: 1 }];
+    let explorer: ExplorerVO;
+    const mark = () => {
+      const { exploreData } = RpcServer;
+      exploreData.explorerHireTimes += 1;
+      exploreData.explorerHireTimesToday += 1;
+      explorer = ExploreMgr.me.randomExplorer();
+      exploreData.setExplorer(explorer);
+    };
+    if (!book({ pay, mark })) {
+      MessageTip.popLittleTip(ttt('{0}不足', ttt(ItemBag.me.fetchItemBase(ItemBag.InviteLetter).name)));
+      return;
     }
     Stat.track(Stat.TrackName.ExploreHireBtn);
-    const { exploreData } = RpcServer;
-    exploreData.explorerHireTimes += 1;
-    exploreData.explorerHireTimesToday += 1;
-    const explorer = ExploreMgr.me.randomExplorer();
-    exploreData.setExplorer(explorer);
     DlgMgr.fetchDlg(ExplorerUpgradeDlg, (dlg) => dlg.fillData(explorer));
     NotifyMgr.me.invalidNode(NotifyNodeID.explorerHireBtn);
     NotifyMgr.me.invalidNode(NotifyNodeID.exploreLedgeTag);

@@ -1,7 +1,10 @@
+import { book } from '../../data/booking';
+import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
+import { RewardVO } from '../../data/rewards';
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
-import { ItemFly } from '../../park/home/ItemFly';
+import { showGains } from '../../park/home/showGain';
 import { DlgBase } from '../../ui/DlgBase';
 import { UIDocker } from '../../ui/UIDocker';
 import { ExploreMgr } from './ExploreMgr';
@@ -46,8 +49,11 @@ export class FireDlg extends DlgBase {
     if (!ids.length) return;
     // A second tap finds nobody left to fire.
     this._ids = [];
-    for (const id of ids) RpcServer.exploreData.removeExplorer(id);
-    ItemFly.flyDiamond(this._refund, this.GetButton('confirmBtn')!);
+    const gain = [RewardVO.item(ItemBag.DiamondId, this._refund)];
+    const mark = () => {
+      for (const id of ids) RpcServer.exploreData.removeExplorer(id);
+    };
+    showGains(book({ gain, mark }), [this.GetButton('confirmBtn')!]);
     this.Close();
   }
 }

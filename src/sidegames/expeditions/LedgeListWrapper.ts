@@ -1,3 +1,4 @@
+import { book } from '../../data/booking';
 import type { ExplorerTeamVO } from '../../data/records/ExploreData';
 import { RpcServer } from '../../data/records/RpcServer';
 import { TableServer } from '../../data/tables/TableServer';
@@ -142,13 +143,15 @@ export class LedgeListWrapper extends UIWrapperBase {
   private _collect(level: number): void {
     DlgMgr.fetchDlg(GeneralRewardMuchDlg, (dlg) => {
       // Called back on its way out, it gives what it still shows: perhaps the reward of this very team.
-      dlg.fillData([], '', true);
+      dlg.fillData([], '');
       const team = RpcServer.exploreData.getExploreTeamByLevel(level);
       if (!team) {
         dlg.Close();
         return;
       }
-      dlg.fillData(team.rwds, ttt('探索完成'), false, () => this._finish(team));
+      dlg.fillData(team.rwds, ttt('探索完成'), () => {
+        return book({ gain: team.rwds, mark: () => this._finish(team) });
+      });
       const list = dlg.GetList('list')!;
       dlg.playParticle('12', list, { x: list.width / 2, y: list.height / 2 }, secondsOfWelcome);
     });

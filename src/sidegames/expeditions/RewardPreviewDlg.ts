@@ -1,7 +1,6 @@
 import { Reward } from '../../data/Reward';
 import type { ExplorerTeamVO } from '../../data/records/ExploreData';
 import { TimeUtil } from '../../foundation/TimeUtil';
-import { countOf } from '../../park/home/grantReward';
 import { DlgBase } from '../../ui/DlgBase';
 import { UIDocker } from '../../ui/UIDocker';
 import { ExploreMgr } from './ExploreMgr';
@@ -28,7 +27,7 @@ export class RewardPreviewDlg extends DlgBase {
     for (const reward of team.rwds) {
       const cell = list.takeCell();
       this.SetIcon('icon', Reward.icon(reward), cell);
-      this.SetText('title', String(countOf(reward)), cell);
+      this.SetText('title', String(Reward.count(reward)), cell);
     }
     this._showTime();
     this.clearAllTimers();

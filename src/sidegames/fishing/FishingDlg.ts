@@ -1,5 +1,5 @@
-import type { FishingLevelCustomCfg, ItemCount } from '../../../world/tables/types';
-import { ItemBag } from '../../data/items/ItemBag';
+import type { FishingLevelCustomCfg } from '../../../world/tables/types';
+import { pileUp, type RewardVO } from '../../data/rewards';
 import type { Tween } from '../../engine/time/Tween';
 import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
@@ -9,6 +9,7 @@ import type { GComponent } from '../../kit/GComponent';
 import type { GObject } from '../../kit/GObject';
 import { Stat } from '../../link/Stat';
 import { MoneyBarDlg } from '../../park/home/MoneyBarDlg';
+import { flies } from '../../park/home/showGain';
 import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { SoundMgr } from '../../platform/SoundMgr';
 import { DlgBase } from '../../ui/DlgBase';
@@ -19,9 +20,6 @@ import { FishingEndDlg } from './FishingEndDlg';
 import { FishingItemWrapper } from './FishingItemWrapper';
 import { type FishingItemArgs, FishingMgr } from './FishingMgr';
 import { type Quality, qualities } from './FishingPools';
-
-/** Coins and diamonds are one gain each, however often they are caught. */
-const summedUp = [ItemBag.MoneyId, ItemBag.DiamondId];
 
 /** Half the way from one row of markers to the next: what swims passes there, and hides nothing that drifts. */
 const betweenRows = 62;
@@ -37,7 +35,7 @@ export class FishingDlg extends DlgBase {
   /** What can be caught, by the marker from which it comes. */
   private readonly _floating: (FishingItemWrapper | undefined)[] = [];
   private _caught: FishingItemWrapper | null = null;
-  private readonly _gains: ItemCount[] = [];
+  private readonly _gains: RewardVO[] = [];
   private _line!: GObject;
   private _hook!: GComponent;
   private _lineMotion: Tween | null = null;
@@ -175,16 +173,10 @@ export class FishingDlg extends DlgBase {
     }
     const box = this.GetUIComp('box')!;
     this._hook.getTransition('loosen')!.play();
-    item.harvest(box, box.getTransition('boxOpen')!, (id, num) => {
-      this._addGain(id, num);
+    item.harvest(box, box.getTransition('boxOpen')!, (receipt) => {
+      this._gains.push(...receipt);
       this._endCast();
     });
-  }
-
-  private _addGain(id: number, num: number): void {
-    const sum = summedUp.includes(id) && this._gains.find((gain) => gain.id === id);
-    if (sum) sum.num += num;
-    else this._gains.push({ id, num });
   }
 
   private _endCast(): void {
@@ -215,7 +207,9 @@ export class FishingDlg extends DlgBase {
   }
 
   private _showResult(): void {
-    FishingEndDlg.show(this._gains, !this._gotMoreHooks, this._addHooks, this);
+    // Coins and diamonds are one gain each, however often they were caught.
+    const gains = [...pileUp(this._gains.filter(flies)), ...this._gains.filter((gain) => !flies(gain))];
+    FishingEndDlg.show(gains, !this._gotMoreHooks, this._addHooks, this);
   }
 
   private _addHooks(num: number): void {

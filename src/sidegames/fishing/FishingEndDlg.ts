@@ -1,6 +1,6 @@
-import type { ItemCount } from '../../../world/tables/types';
 import { ItemBag } from '../../data/items/ItemBag';
-import { TableServer } from '../../data/tables/TableServer';
+import { Reward } from '../../data/Reward';
+import type { RewardVO } from '../../data/rewards';
 import { Cfg } from '../../foundation/Cfg';
 import { Stat } from '../../link/Stat';
 import { FreePromote, FreePromoteResult } from '../../shop/promotions/FreePromote';
@@ -8,7 +8,6 @@ import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import type { BannerSettings } from '../../ui/HostedDlg';
 import { UIDocker } from '../../ui/UIDocker';
-import { BigIntegerVorn } from '../../ui/widgets/BigIntegerVorn';
 import { FishingChooseDlg } from './FishingChooseDlg';
 import { FishingDlg } from './FishingDlg';
 
@@ -22,7 +21,7 @@ export class FishingEndDlg extends DlgBase {
     super('FishingEndDlg');
   }
 
-  static show(gains: readonly ItemCount[], canAdv: boolean, addCB: AddHooks, addCaller?: unknown): void {
+  static show(gains: readonly RewardVO[], canAdv: boolean, addCB: AddHooks, addCaller?: unknown): void {
     DlgMgr.fetchDlg(FishingEndDlg, (dlg) => {
       dlg._addHooks = addCB.bind(addCaller);
       dlg.rootComponent.getController('canVideo')!.pageName = canAdv ? 'yes' : 'no';
@@ -41,14 +40,13 @@ export class FishingEndDlg extends DlgBase {
     this.GetButton('getHookBtn')!.onClick(this, this._handleGetHook);
   }
 
-  private _fillList(gains: readonly ItemCount[]): void {
+  private _fillList(gains: readonly RewardVO[]): void {
     const list = this.GetList('getList')!;
     list.returnAll();
-    for (const { id, num } of [...gains].sort((a, b) => b.id - a.id)) {
+    for (const gain of [...gains].sort((a, b) => b.id - a.id)) {
       const cell = list.takeCell();
-      const icon = ItemBag.me.getItemBase(id)?.icon ?? TableServer.fossilTable.getFossil(id)?.fossilRes ?? '';
-      this.SetIcon('loader', icon, cell);
-      this.SetText('num', id === ItemBag.MoneyId ? BigIntegerVorn.formatCoin(num) : String(num), cell);
+      this.SetIcon('loader', Reward.icon(gain), cell);
+      this.SetText('num', Reward.amount(gain), cell);
     }
   }
 

@@ -1,21 +1,21 @@
 import type { FishingReward } from '../../../world/tables/types';
+import { book, type Gain, type Receipt } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
-import { RpcServer } from '../../data/records/RpcServer';
-import { VornData } from '../../data/records/VornData';
+import { Reward } from '../../data/Reward';
+import { RewardType, RewardVO } from '../../data/rewards';
 import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
 import { Promise5 } from '../../foundation/Promise5';
-import { GameDataKey } from '../../foundation/storageKeys';
 import type { GComponent } from '../../kit/GComponent';
 import type { GObject } from '../../kit/GObject';
 import type { Transition } from '../../kit/Transition';
-import { FlyItemType, ItemFly } from '../../park/home/ItemFly';
+import { flies, showGains } from '../../park/home/showGain';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import { FishingMgr } from './FishingMgr';
 import type { Quality } from './FishingPools';
 
-/** Hears what the player has got, and how many of it. */
-type Harvested = (id: number, num: number) => void;
+/** Hears what the player has got. */
+type Harvested = (receipt: Receipt) => void;
 
 /** Bones of the holy vorns shine. */
 const shining = '黄金化石';
@@ -81,32 +81,29 @@ export class FishingItemWrapper extends UIWrapperBase {
     boxOpen.play();
     this.tweenTo(this.root, { x: box.x, y: box.y }, Cfg.FishingCfg.boxInTime, null, null, () => {
       this.visible = false;
-      // Not before it is the player's: a rare find comes only once.
-      if (this._isLimit) FishingMgr.me.deductItemFromPool(this._lv, this._quality, this._row.id, this._num);
-      const [id, num] = this._pay(box);
-      callback.call(caller, id, num);
+      const receipt = book({ gain: [this._reward], mark: () => this._leaveDeck() });
+      showGains(receipt, [this.root]);
+      for (const gain of receipt.filter(flies)) this._showIncome(gain, box);
+      callback.call(caller, receipt);
     });
   }
 
-  private _pay(box: GComponent): [id: number, num: number] {
+  private get _reward(): RewardVO {
     const { itemId } = this._row;
-    const item = ItemBag.me.getItemBase(itemId);
-    if (!item) {
-      RpcServer.me!.syncMsg(GameDataKey.Bag_Data, VornData.bagMsg.addFossilNum, { id: itemId, num: 1 });
-      return [itemId, 1];
-    }
-    const isMoney = item.type === ItemBag.MoneyType;
-    if (!isMoney && item.type !== ItemBag.DiamondType) {
-      ItemBag.me.addItem(itemId, this._num);
-      return [itemId, this._num];
-    }
-    const shown = itemId === ItemBag.MoneyBagId ? ItemBag.me.goldCoinPartToNum(this._num) : this._num;
-    const from = ItemFly.globalToLocal(this.root.localToGlobal(0, 0));
-    ItemFly.createFly(FlyItemType.item, null, itemId, this._num, from);
+    return ItemBag.me.getItemBase(itemId)
+      ? RewardVO.item(itemId, this._num)
+      : new RewardVO(itemId, 1, RewardType.Fossil);
+  }
+
+  /** A rare find comes only once. */
+  private _leaveDeck(): void {
+    if (this._isLimit) FishingMgr.me.deductItemFromPool(this._lv, this._quality, this._row.id, this._num);
+  }
+
+  private _showIncome(gain: Gain, box: GComponent): void {
     const income = this.GetUIComp('incomeAnim', box)!;
-    this.SetText('text', `+${shown}`, income);
-    this.SetIcon('icon', item.icon, income);
+    this.SetText('text', `+${gain.number}`, income);
+    this.SetIcon('icon', Reward.icon(gain), income);
     income.getTransition('moneyFly')!.play();
-    return [isMoney ? ItemBag.MoneyId : ItemBag.DiamondId, shown];
   }
 }

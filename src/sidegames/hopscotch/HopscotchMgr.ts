@@ -1,9 +1,9 @@
 import type { HopscotchCfg, HopscotchLevel } from '../../../world/tables/types';
+import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
-import { itemUseRetType } from '../../data/items/ItemUse';
 import { FuncData } from '../../data/records/FuncData';
 import { RpcServer } from '../../data/records/RpcServer';
-import { RewardType, RewardVO } from '../../data/rewards';
+import { RewardVO } from '../../data/rewards';
 import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
 import { EventDispatcher } from '../../foundation/EventDispatcher';
@@ -11,7 +11,8 @@ import { GameDataKey } from '../../foundation/storageKeys';
 import { toNumber } from '../../foundation/values';
 import { StorageEntry } from '../../link/store/StorageEntry';
 import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
-import { FlyItemType, ItemFly } from '../../park/home/ItemFly';
+import { ItemFly } from '../../park/home/ItemFly';
+import { flies } from '../../park/home/showGain';
 import { functionSlot } from '../../park/services';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
@@ -126,19 +127,10 @@ export class HopscotchMgr extends EventDispatcher {
 }
 
 function payItem(id: number, num: number, from: { x: number; y: number }): void {
-  const item = ItemBag.me.getItemBase(id);
-  if (!item) return;
-  if (item.useFunc) {
-    item.use(num, null, (results, kind) => {
-      const type = kind === itemUseRetType.vorn ? RewardType.Vorn : RewardType.Item;
-      const rewards = results.map((result) => new RewardVO(result.id, result.num, type, ''));
-      GeneralRewardDlg.show(rewards, null, null, true);
-    });
-  } else if (item.type === ItemBag.MoneyType || item.type === ItemBag.DiamondType) {
-    ItemFly.createFly(FlyItemType.item, null, id, num, ItemFly.globalToLocal(from));
-  } else {
-    GeneralRewardDlg.show([new RewardVO(id, num, RewardType.Item, '')]);
-  }
+  if (!ItemBag.me.getItemBase(id)) return;
+  const receipt = book({ gain: [RewardVO.item(id, num)] });
+  if (!receipt.every(flies)) GeneralRewardDlg.show(receipt);
+  else for (const gain of receipt) ItemFly.flyGain(gain, ItemFly.globalToLocal(from));
 }
 
 function applyEffect({ itemId, icon }: RewardRow, num: number): number | undefined {

@@ -1,8 +1,11 @@
 import type { InviteFriendsCfg } from '../../../world/tables/types';
+import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
+import { RewardVO } from '../../data/rewards';
 import { ttt } from '../../foundation/text';
 import type { GComponent } from '../../kit/GComponent';
-import { payItem, showClaimable } from './claims';
+import { showGains } from '../../park/home/showGain';
+import { showClaimable } from './claims';
 import { InviteFriendsMgr } from './InviteFriendsMgr';
 
 const claimedPage = 2;
@@ -37,8 +40,9 @@ export class InviteCell {
 
   private _claim(): void {
     if (InviteFriendsMgr.me.checkGeted(this._index)) return;
-    payItem(this._reward.items, this._cell.getChild('itemIcon')!);
-    InviteFriendsMgr.me.setGeted(this._index);
+    const { id, num } = this._reward.items;
+    const receipt = book({ gain: [RewardVO.item(id, num)], mark: () => InviteFriendsMgr.me.setGeted(this._index) });
+    showGains(receipt, [this._cell.getChild('itemIcon')!]);
     this._refresh();
   }
 }

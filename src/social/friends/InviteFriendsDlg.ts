@@ -1,16 +1,19 @@
 import type { InviteStep } from '../../../world/tables/types';
+import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
+import { RewardVO } from '../../data/rewards';
 import { ShareFunc } from '../../data/serverNames';
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import type { GObject } from '../../kit/GObject';
 import { ShareUtil } from '../../link/ShareUtil';
+import { showGains } from '../../park/home/showGain';
 import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { DlgBase } from '../../ui/DlgBase';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import type { BannerSettings } from '../../ui/HostedDlg';
 import { UIDocker } from '../../ui/UIDocker';
-import { payItem, showClaimable } from './claims';
+import { showClaimable } from './claims';
 import { InviteCell } from './InviteCell';
 import { InviteFriendsMgr } from './InviteFriendsMgr';
 
@@ -88,11 +91,12 @@ export class InviteFriendsDlg extends DlgBase {
     const { rewards, needNew } = this._step;
     const { me: mgr } = InviteFriendsMgr;
     if (mgr.isLadderDone || needNew > mgr.invitedFriends.length) return;
-    rewards.forEach(({ rewardId, num }, i) => {
-      if (ItemBag.me.getItemBase(rewardId)) payItem({ id: rewardId, num }, this._cells[i]);
-    });
-    const [tier, step] = mgr.curGiftLevel;
-    mgr.curGiftLevel = step + 1 < mgr.curLevelCfg.length ? [tier, step + 1] : [tier + 1, 0];
+    const gain = rewards.map(({ rewardId, num }) => RewardVO.item(rewardId, num));
+    const mark = () => {
+      const [tier, step] = mgr.curGiftLevel;
+      mgr.curGiftLevel = step + 1 < mgr.curLevelCfg.length ? [tier, step + 1] : [tier + 1, 0];
+    };
+    showGains(book({ gain, mark }), this._cells);
     this.refresh();
     MessageTip.popTip(ttt('领取成功'));
   }

@@ -2,6 +2,7 @@ import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { walker } from '../../../tests/fixtures/walker';
 import { ItemBag } from '../../data/items/ItemBag';
 import { BuildingType } from '../../data/kinds';
+import { PendingCredits } from '../../data/PendingCredits';
 import { collectionBuffSlot } from '../../data/services';
 import { loader } from '../../engine/load/Loader';
 import { Event } from '../../engine/tree/Event';
@@ -9,7 +10,6 @@ import { Cfg } from '../../foundation/Cfg';
 import type { GComponent } from '../../kit/GComponent';
 import { crowd } from '../../park/fillings';
 import { openPark } from '../../park/fixture';
-import { ItemFly } from '../../park/home/ItemFly';
 import { ParkVisibleController } from '../../park/ParkVisibleController';
 import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { type RandomEvent, type RandomEvents, randomEventSlot, visitorSlot } from '../../park/services';
@@ -58,7 +58,6 @@ afterEach(() => {
 
 it('a cheer ends in coins, also for who leaves the screen, and one tap takes them', () => {
   collectionBuffSlot.fill({ getBuffByType: () => 1 });
-  const fly = vi.spyOn(ItemFly, 'flyCoin').mockReturnValue(1);
   const [seen, gone] = [someone(Happy), someone(Happy)];
   expect(bubbleIn(viewOf(seen))!.touchable).toBe(false);
   gone.x = 9000;
@@ -69,7 +68,7 @@ it('a cheer ends in coins, also for who leaves the screen, and one tap takes the
   tap(viewOf(seen));
   expect([seen.emotion, bubbleIn(viewOf(seen))]).toEqual([Faceless, undefined]);
   const { min, max } = Cfg.CustomerCfg.happyCustomerReward.num;
-  const [[coins]] = fly.mock.calls;
+  const [{ num: coins }] = PendingCredits.all;
   expect(coins).toBeGreaterThanOrEqual(Math.floor(2 * ItemBag.me.goldCoinPartToNum(min)));
   expect(coins).toBeLessThanOrEqual(2 * ItemBag.me.goldCoinPartToNum(max));
 });

@@ -1,6 +1,8 @@
 import type { ItemCount } from '../../../world/tables/types';
+import { book, type Receipt } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
-import { RewardType, RewardVO } from '../../data/rewards';
+import { Reward } from '../../data/Reward';
+import { RewardVO } from '../../data/rewards';
 import { ShareFunc } from '../../data/serverNames';
 import { Cfg } from '../../foundation/Cfg';
 import { TimeUtil } from '../../foundation/TimeUtil';
@@ -12,7 +14,6 @@ import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import type { BannerSettings } from '../../ui/HostedDlg';
 import { UIDocker } from '../../ui/UIDocker';
-import { BigIntegerVorn } from '../../ui/widgets/BigIntegerVorn';
 import { RandomEventMgr } from './RandomEventMgr';
 
 /** What the player does for the reward; also the page of the window. */
@@ -35,6 +36,8 @@ type Done = ((isPaid: boolean) => void) | null;
 export class RandomEventRewardDlg extends DlgBase {
   /** Closing the window pays. */
   private _isRewardType = false;
+  /** What was earned while the window was open is shown when it has gone. */
+  private _receipt: Receipt | null = null;
   /** Names the entry of `FreePromoteCfg` that pays for a video. */
   private _freePromote = '';
   private _reward!: ItemCount;
@@ -84,8 +87,7 @@ export class RandomEventRewardDlg extends DlgBase {
     this._callback = callback;
     this._freePromote = freePromote;
     this._isRewardType = type === EventRewardType.Claim;
-    const isCoins = id === ItemBag.MoneyBagId;
-    this.SetText('diamondNumText', `X${isCoins ? BigIntegerVorn.formatCoin(ItemBag.me.goldCoinPartToNum(num)) : num}`);
+    this.SetText('diamondNumText', `X${Reward.amount(RewardVO.item(id, num))}`);
     this.SetText('title', ttt(title));
     this.SetText('desc', ttt(content));
     this.SetIcon('iconLoader', ItemBag.me.fetchItemBase(id).icon);
@@ -101,9 +103,11 @@ export class RandomEventRewardDlg extends DlgBase {
   }
 
   override OnClose(): void {
-    if (this._isRewardType) this._getReward(this._callback);
-    else this._callback?.(false);
+    const callback = this._callback;
     this._callback = null;
+    if (this._isRewardType) this._receipt = this._book(callback);
+    else callback?.(false);
+    if (this._receipt) GeneralRewardDlg.show(this._receipt);
   }
 
   private _handleWatchBtn(): void {
@@ -127,19 +131,20 @@ export class RandomEventRewardDlg extends DlgBase {
     ask((hasEarned) => {
       if (!this.closed) control.enabled = true;
       if (!hasEarned) return;
+      const receipt = this._book(callback);
       if (this.closed) {
-        this._getReward(callback);
+        GeneralRewardDlg.show(receipt);
       } else {
-        this._isRewardType = true;
+        this._callback = null;
+        this._receipt = receipt;
         this.Close();
       }
     });
   }
 
-  private _getReward(callback: Done): void {
-    callback?.(true);
+  private _book(callback: Done): Receipt {
     const { id, num } = this._reward;
-    GeneralRewardDlg.show([new RewardVO(id, num, RewardType.Item, '')]);
+    return book({ gain: [RewardVO.item(id, num)], mark: () => callback?.(true) });
   }
 
   private _handleEventTimeChange(): void {

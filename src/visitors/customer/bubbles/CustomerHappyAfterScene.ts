@@ -1,10 +1,12 @@
+import { book } from '../../../data/booking';
 import { ItemBag } from '../../../data/items/ItemBag';
+import { RewardVO } from '../../../data/rewards';
 import { collectionBuffSlot } from '../../../data/services';
 import { CollectionBuffType } from '../../../data/tables/CollectionTable';
 import { _Math } from '../../../foundation/_Math';
 import { Cfg } from '../../../foundation/Cfg';
 import { Stat } from '../../../link/Stat';
-import { ItemFly } from '../../../park/home/ItemFly';
+import { showGains } from '../../../park/home/showGain';
 import { CustomerEmotion } from '../kinds';
 import { CustomerBubble } from './CustomerBubble';
 
@@ -26,7 +28,8 @@ export class CustomerHappyAfterScene extends CustomerBubble {
       Stat.track(Stat.TrackName.CustomerCoin);
       const coins = ItemBag.me.goldCoinPartToNum(_Math.random_range(num.min, num.max));
       const buff = collectionBuffSlot.use.getBuffByType(CollectionBuffType.coinCustomer);
-      ItemFly.flyCoin(Math.floor(coins * (1 + buff)), this.GetUIChild('eventLoader', this._root)!);
+      const gain = [RewardVO.item(ItemBag.MoneyId, Math.floor(coins * (1 + buff)))];
+      showGains(book({ gain }), [this.GetUIChild('eventLoader', this._root)!]);
     }
     this._customer.setEmotion(CustomerEmotion.Faceless);
   }

@@ -1,15 +1,16 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { ItemBag } from '../../data/items/ItemBag';
-import { RpcServer } from '../../data/records/RpcServer';
-import { RewardType, RewardVO } from '../../data/rewards';
-import { TableServer } from '../../data/tables/TableServer';
-import { RemoteStorage } from '../../link/store/RemoteStorage';
-import { type RoleData, saveCountOf } from '../../link/store/roleData';
-import { StorageEntry } from '../../link/store/StorageEntry';
-import { pass } from '../../ui/fixture';
-import { flyPlainly, openHome } from './fixture';
-import { GeneralRewardDlg } from './GeneralRewardDlg';
-import { ItemFly } from './ItemFly';
+import { RemoteStorage } from '../link/store/RemoteStorage';
+import { type RoleData, saveCountOf } from '../link/store/roleData';
+import { StorageEntry } from '../link/store/StorageEntry';
+import { flyPlainly, openHome } from '../park/home/fixture';
+import { GeneralRewardDlg } from '../park/home/GeneralRewardDlg';
+import { ItemFly } from '../park/home/ItemFly';
+import { pass } from '../ui/fixture';
+import { book } from './booking';
+import { ItemBag } from './items/ItemBag';
+import { RpcServer } from './records/RpcServer';
+import { RewardType, RewardVO } from './rewards';
+import { TableServer } from './tables/TableServer';
 
 const { MoneyId: coin, MoneyBagId: part, InviteLetter: letter } = ItemBag;
 const vorn = 10011;
@@ -26,10 +27,14 @@ function kept(): RoleData {
 
 const fossil = () => TableServer.vornTable.getVorn(vorn)!.parts[0].id;
 const show = (id: number, num: number, type: RewardType = RewardType.Item) =>
-  GeneralRewardDlg.show([new RewardVO(id, num, type)]);
+  GeneralRewardDlg.show(book({ gain: [new RewardVO(id, num, type)] }));
 
 it.each<[string, () => void, () => number]>([
-  ['coins that fly', () => ItemFly.flyCoin(10, { x: 300, y: 900 }), () => ItemBag.me.getItemNum(coin) / 10],
+  [
+    'coins that fly',
+    () => void ItemFly.flyGain(book({ gain: [RewardVO.item(coin, 10)] })[0], { x: 300, y: 900 }),
+    () => ItemBag.me.getItemNum(coin) / 10,
+  ],
   ['a bag of coins', () => show(part, 3), () => ItemBag.me.getItemNum(coin) / ItemBag.me.goldCoinPartToNum(3)],
   ['a letter', () => show(letter, 1), () => ItemBag.me.getItemNum(letter)],
   ['a fossil', () => show(fossil(), 1, RewardType.Fossil), () => RpcServer.vornData.getFossilNum(fossil())],

@@ -1,10 +1,10 @@
-import { ItemBag } from '../../data/items/ItemBag';
-import { RpcServer } from '../../data/records/RpcServer';
-import { VornData } from '../../data/records/VornData';
-import { RewardType, type RewardVO } from '../../data/rewards';
-import { TableServer } from '../../data/tables/TableServer';
-import { GameDataKey } from '../../foundation/storageKeys';
-import { StorageEntry } from '../../link/store/StorageEntry';
+import { GameDataKey } from '../foundation/storageKeys';
+import { StorageEntry } from '../link/store/StorageEntry';
+import { ItemBag } from './items/ItemBag';
+import { RpcServer } from './records/RpcServer';
+import { VornData } from './records/VornData';
+import { RewardType } from './rewards';
+import { TableServer } from './tables/TableServer';
 
 export interface Credit {
   id: number;
@@ -14,28 +14,23 @@ export interface Credit {
 }
 
 /**
- * What the player has earned and has yet to get: it flies, or is still being shown. It is noted in the role data, beside the
- * claim that has earned it: whenever the game ends, both are kept or neither is, and the next run pays. Whoever takes a note
- * away pays it.
+ * What was booked for the player and has yet to count: it flies, or is still being shown. It is noted in the role data, beside
+ * what has earned it: whenever the game ends, both are kept or neither is, and the next run pays. Whoever takes a note away
+ * pays it.
  */
 export class PendingCredits {
   /** The notes of this run. All others were left behind by an earlier one. */
   private static _own = new Set<string>();
-  private static _shown = 0;
+  private static _count = 0;
 
-  /** A flight is noted by its play id. */
-  static note(key: string, credit: Credit): void {
+  /** Answers the note's key. */
+  static note(credit: Credit): string {
     // One of an earlier run must not be written over.
     PendingCredits.payLeftovers();
+    PendingCredits._count += 1;
+    const key = `due${PendingCredits._count}`;
     PendingCredits._own.add(key);
     write({ ...read(), [key]: credit });
-  }
-
-  /** Notes a reward that somebody will give in a moment, and answers the note's key. */
-  static noteReward({ id, number: num, type }: RewardVO): string {
-    PendingCredits._shown += 1;
-    const key = `shown${PendingCredits._shown}`;
-    PendingCredits.note(key, type === RewardType.Item ? { id, num } : { id, num, type });
     return key;
   }
 
@@ -59,9 +54,9 @@ export class PendingCredits {
   }
 }
 
-/** Puts it where it belongs. */
-export function pay({ id, num, type }: Credit): void {
-  if (type === RewardType.Vorn) RpcServer.vornData.addVorn(id, num);
+/** Puts it where it belongs. `housed` is for the camera: it runs when a vorn has its habitat, and nobody has moved in yet. */
+export function pay({ id, num, type }: Credit, housed?: () => void): void {
+  if (type === RewardType.Vorn) RpcServer.vornData.addVorn(id, num, housed);
   else if (type === RewardType.Fossil) {
     RpcServer.me!.syncMsg(GameDataKey.Bag_Data, VornData.bagMsg.addFossilNum, { id, num });
   } else ItemBag.me.addItem(id, num);
