@@ -5,7 +5,7 @@ import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const root = dirname(dirname(fileURLToPath(import.meta.url)));
-const commands = ['start', 'test', 'build', 'serve', 'bench', 'gallery', 'world', 'shot', 'floors'];
+const commands = ['start', 'test', 'build', 'serve', 'bench', 'gallery', 'world', 'shot', 'floors', 'follow'];
 
 /** Names of the packages that the lock file asks for and this machine lacks, or has in another version. */
 function missingPackages() {

@@ -1,10 +1,18 @@
-import { buildWorld, type WorldReport } from '../world/build/index';
+import { type BuildOptions, buildWorld, type WorldReport } from '../world/build/index';
 import { refusal } from './refusal';
 
-/** Builds the world and says how long it took and what is missing, the first few lines unless more are wanted. */
-export async function prepareWorld({ lines = 12, published = false } = {}): Promise<WorldReport> {
+/**
+ * Builds the world and says how long it took and what is missing, the first few lines unless more are wanted. `quiet` says
+ * nothing where nothing has changed.
+ */
+export async function prepareWorld({
+  lines = 12,
+  quiet = false,
+  ...how
+}: { lines?: number; quiet?: boolean } & BuildOptions = {}): Promise<WorldReport> {
   const start = performance.now();
-  const report = await buildWorld(published);
+  const report = await buildWorld(how);
+  if (quiet && report.written === 0) return report;
   const seconds = ((performance.now() - start) / 1000).toFixed(1);
   console.log(
     report.written > 0 ? `World: ${report.written} files made in ${seconds} s` : `World: unchanged (${seconds} s)`,

@@ -1,5 +1,7 @@
+import { type ChildProcess, fork } from 'node:child_process';
 import type { Server } from 'node:http';
-import { createServer, type Plugin } from 'vite';
+import { createServer, type Plugin, type ViteDevServer } from 'vite';
+import type { WorldNews } from '../scripts/follow';
 import type { Page } from './main';
 
 /** They hold the server's secret, too, and change all the time. */
@@ -27,10 +29,21 @@ export async function openSources(server: Server, follow: boolean): Promise<Page
     },
     logLevel: 'warn',
   });
+  const follower = follow ? followWorld(page) : null;
   return {
     answer: page.middlewares,
     // By this link the page follows its sources.
     links: ({ headers }) => headers['sec-websocket-protocol']?.startsWith('vite') ?? false,
-    close: () => page.close(),
+    close() {
+      follower?.kill();
+      return page.close();
+    },
   };
+}
+
+/** The world is made anew in a process of its own, while this one goes on answering. Errors lie over the running game. */
+function followWorld({ ws }: ViteDevServer): ChildProcess {
+  return fork('scripts/run.mjs', ['follow']).on('message', ({ error }: WorldNews) => {
+    ws.send(error ? { type: 'error', err: error } : { type: 'full-reload' });
+  });
 }

@@ -33,6 +33,12 @@ export const placeholder = (name: string, width = 96, height = 96): Picture => (
   draw: () => checks(width, height),
 });
 
+/**
+ * Keys of what was drawn before, by density and cut, for a process that builds the world again and again: to write the
+ * SVG of every picture just to compare it takes seconds. A picture never changes; an edited source makes a new one.
+ */
+const knownKeys = new WeakMap<Picture, Record<string, string>>();
+
 /** Draws the world's pictures, each only once as long as its drawing stays the same. */
 export class Drawings {
   /** What could not be drawn, and why. */
@@ -47,6 +53,14 @@ export class Drawings {
   }
 
   draw(picture: Picture, density: number, cut: boolean): Promise<Piece> {
+    const look = `${density} ${cut}`;
+    const keys = knownKeys.get(picture) ?? {};
+    const place = this.known[keys[look]];
+    if (place) {
+      const same = Promise.resolve({ key: keys[look], ...place });
+      this.pieces.set(keys[look], same);
+      return same;
+    }
     let svg: string;
     try {
       svg = svgOf(picture, density);
@@ -54,9 +68,12 @@ export class Drawings {
       this.faults.push(`picture "${picture.name}" can't be drawn: ${error}`);
       return this.draw(placeholder(picture.name, picture.width, picture.height), density, cut);
     }
-    if (svg.includes('<text'))
-      this.faults.push(`picture "${picture.name}" draws a text, which no two machines do alike`);
     const key = digest(svg, String(cut));
+    if (svg.includes('<text')) {
+      this.faults.push(`picture "${picture.name}" draws a text, which no two machines do alike`);
+    } else {
+      knownKeys.set(picture, { ...keys, [look]: key });
+    }
     let piece = this.pieces.get(key);
     if (!piece) {
       piece = this.render(key, svg, cut).catch((error) => {

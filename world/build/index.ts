@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { askedByCode } from './asked';
@@ -25,11 +25,15 @@ export interface WorldReport {
 const folder = join(root, 'build');
 const memory = join(folder, 'cache/built.json');
 
-/**
- * Turns the world's sources into the files that the game loads, in build/world. Does only what has changed. A published
- * world lacks the sample screens, and knows no developers.
- */
-export async function buildWorld(published = false): Promise<WorldReport> {
+export interface BuildOptions {
+  /** A published world lacks the sample screens, and knows no developers. */
+  published?: boolean;
+  /** Looks at everything also when nothing has changed: a process that stays is quicker from then on. */
+  learn?: boolean;
+}
+
+/** Turns the world's sources into the files that the game loads, in build/world. Does only what has changed. */
+export async function buildWorld({ published = false, learn = false }: BuildOptions = {}): Promise<WorldReport> {
   const release = await takeTurn(join(folder, 'lock'));
   try {
     const built = readJson<Built>(memory, { state: '', files: {}, missing: [] });
@@ -39,10 +43,12 @@ export async function buildWorld(published = false): Promise<WorldReport> {
     const sources = fingerprint('world/build/index.ts');
     const state = digest(sources, characters, JSON.stringify([byCode, published]), lock, process.version);
     const target = join(folder, 'world');
-    if (state === built.state && existsSync(target)) return { missing: built.missing, written: 0 };
+    if (state === built.state && existsSync(target) && !learn) return { missing: built.missing, written: 0 };
 
     if (!existsSync(target)) console.log('Making pictures, sounds and fonts; the first time takes a minute…');
-    const output = new Output(target, built.files);
+    const output = new Output(target, built.files, statSync(memory, { throwIfNoEntry: false })?.mtimeMs);
+    // Whoever comes after a build that is broken off looks at everything.
+    writeWhole(memory, JSON.stringify({ ...built, state: '' } satisfies Built));
     const { makeWorld } = await import('./make');
     const world = await gatherWorld(published, characters);
     const unmade = await makeWorld(world, join(folder, 'cache'), output, byCode);
@@ -77,7 +83,8 @@ async function gatherWorld(published: boolean, characters: string): Promise<Worl
   };
 }
 
-async function faultsOfTables(): Promise<string[]> {
+/** What the tables have wrong, a line each. */
+export async function faultsOfTables(): Promise<string[]> {
   const { makeConfig } = await import('../tables/index');
   const { checkConfig } = await import('../tables/check');
   return checkConfig(makeConfig());

@@ -1,4 +1,4 @@
-import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, mkdtempSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { inflateSync } from 'node:zlib';
@@ -75,6 +75,24 @@ test('only what has changed is made anew, and what is no longer made goes', asyn
   const others = changed.filter((address) => address !== 'versions.json' && !/^[0-9a-f]{32}\.zip$/.test(address));
   expect(others.sort()).toEqual(['UI/GameUI/GameUI.obj', 'UI/GameUI/GameUI_atlas0.png']);
   expect(existsSync(join(folder, 'out/fossil/1p.png'))).toBe(false);
+});
+
+test('a file that a broken build has left is made anew', async () => {
+  const path = join(folder, 'table');
+  const put = async (ended: number) => {
+    const output = new Output(folder, { table: 'old' }, ended);
+    await output.put('table', 'old', () => 'old');
+    return readFileSync(path, 'utf8');
+  };
+  writeFileSync(path, 'half of the new');
+  const { mtimeMs } = statSync(path);
+  expect([await put(mtimeMs), await put(mtimeMs - 1)]).toEqual(['half of the new', 'old']);
+});
+
+test('what can’t be drawn is told again by each build of one process', async () => {
+  const world = worldOf({ pictures: [square('coin', '#fc0'), square('gem', '"/><text>0</text><path d="')] });
+  const told = async () => (await build(world)).missing.filter((line) => line.includes('draws a text'));
+  expect([(await told()).length, (await told()).length]).toEqual([1, 1]);
 });
 
 test('the tables name the files of each package', async () => {

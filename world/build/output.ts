@@ -19,7 +19,10 @@ export function readJson<T>(path: string, otherwise: T): T {
   }
 }
 
-/** The folder that the game loads from. A file is made anew only when its key has changed since the last build. */
+/**
+ * The folder that the game loads from. A file is made anew only when its key has changed since the last build, or when it is
+ * younger than that: then it comes from one that was broken off.
+ */
 export class Output {
   /** Address to key of every file of this build. */
   readonly keys = new Map<string, string>();
@@ -28,12 +31,15 @@ export class Output {
   constructor(
     private readonly folder: string,
     private readonly before: Record<string, string>,
+    /** When the last build ended. */
+    private readonly ended = Number.POSITIVE_INFINITY,
   ) {}
 
   async put(address: string, key: string, make: () => Bytes | Promise<Bytes>): Promise<void> {
     this.keys.set(address, key);
     const path = join(this.folder, address);
-    if (this.before[address] === key && statSync(path, { throwIfNoEntry: false })) return;
+    const file = statSync(path, { throwIfNoEntry: false });
+    if (this.before[address] === key && file && file.mtimeMs <= this.ended) return;
     writeWhole(path, await make());
     this.written += 1;
   }
