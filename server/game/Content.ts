@@ -1,4 +1,4 @@
-import { readFileSync, realpathSync, statSync } from 'node:fs';
+import { readdirSync, readFileSync, realpathSync, statSync } from 'node:fs';
 import { join, sep } from 'node:path';
 import { readJson } from '../store/files';
 import type { Clock } from './Clock';
@@ -54,6 +54,11 @@ export class Content {
 
   get ranks(): Record<'Province' | 'Global', { Name?: string; Code: string; TopList: object[] }> {
     return this._read('ranks');
+  }
+
+  get playerNames(): string[] {
+    const files = readdirSync(join(this._folder, 'players'));
+    return files.filter((file) => file.endsWith('.json')).map((file) => file.slice(0, -'.json'.length));
   }
 
   /** A prepared player: its role data, and whatever else its file says. */

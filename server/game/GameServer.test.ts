@@ -240,6 +240,8 @@ it('lets one play a prepared player, anew each time that one asks for it', async
     const data = Buffer.from(JSON.stringify({ Code })).toString('base64');
     return (await fetch(`${server!.address}wx/code`, { method: 'POST', body: `game=Vorn&data=${data}` })).json();
   };
+  const stranger = await (await fetch(`${server.address}play/nobody`)).text();
+  expect([stranger.includes('localStorage'), stranger.includes('/play/veteran')]).toEqual([false, true]);
   write({ coins: 5, since: '@now-60', stamp: '@nowms' });
   const code = await visit();
   const { Openid, ClientData } = await play(code);

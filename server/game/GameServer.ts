@@ -109,6 +109,11 @@ export class GameServer implements GameService {
     }
   }
 
+  /** Whom one can play by opening "/play/<name>". */
+  get preparedPlayers(): string[] {
+    return this._realm.content.playerNames;
+  }
+
   /** Every answer is written before it is sent, so that nothing is left to write. */
   close(): Later<void> {
     return this._store.close();

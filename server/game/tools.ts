@@ -16,7 +16,11 @@ export async function answerTool(
   const url = request.url ?? '';
   const [, player] = /^\/play\/([\w-]+)$/.exec(url) ?? [];
   if (player) {
-    response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' }).end(pageThatPlays(player));
+    const known = ['me', ...server.preparedPlayers];
+    const isKnown = known.includes(player);
+    response
+      .writeHead(isKnown ? 200 : 404, { 'Content-Type': 'text/html; charset=utf-8' })
+      .end(isKnown ? pageThatPlays(player) : pageThatAsks(player, known));
     return true;
   }
   const tool = { '/hand/pass': pass, '/hand/push': push }[url];
@@ -58,6 +62,12 @@ function parse(body: string): Record<string, unknown> {
   } catch {
     return {};
   }
+}
+
+/** Nothing on the device changes before somebody has been chosen who is there. */
+function pageThatAsks(player: string, known: string[]): string {
+  const links = known.map((name) => `<li><a href="/play/${name}">${name}</a>`).join('');
+  return `<!doctype html><title>Who plays?</title><p>Nobody here is called ${player}. You can play as:<ul>${links}</ul>`;
 }
 
 /**
