@@ -78,6 +78,7 @@ it('has each coin once in every copy that leaves the game', () => {
     });
     vi.spyOn(Platform.inst, 'setLocalStorageAsync').mockImplementation((key, copy) => {
       if (key.startsWith('__remote_cache')) audit(copy as typeof server, 'device');
+      return true;
     });
   };
 

@@ -252,14 +252,16 @@ export class Platform {
 
   // Storage on the device.
 
-  setLocalStorage(key: string, value: unknown): void {
-    this._writeStorage(key, value);
+  /** Answers whether the device has kept it. */
+  setLocalStorage(key: string, value: unknown): boolean {
+    const isKept = this._writeStorage(key, value);
     TimeUtil.storeChanged();
+    return isKept;
   }
 
   /** For large values: hosts that can write them without stopping the game. */
-  setLocalStorageAsync(key: string, value: unknown): void {
-    this.setLocalStorage(key, value);
+  setLocalStorageAsync(key: string, value: unknown): boolean {
+    return this.setLocalStorage(key, value);
   }
 
   /** Answers `fallback` when nothing was ever written. */
@@ -278,8 +280,8 @@ export class Platform {
     TimeUtil.storeChanged();
   }
 
-  protected _writeStorage(key: string, value: unknown): void {
-    deviceStore.write(key, toEnvelope(value));
+  protected _writeStorage(key: string, value: unknown): boolean {
+    return deviceStore.write(key, toEnvelope(value));
   }
 
   // Network.

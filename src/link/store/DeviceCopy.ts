@@ -29,7 +29,10 @@ export class DeviceCopy {
     return isFirstNewer ? first : second;
   }
 
-  write(data: RoleData): void {
-    if (keepOnDevice(this._entries[this._next], data)) this._next = 1 - this._next;
+  /** Answers whether the device has kept it. */
+  write(data: RoleData): boolean {
+    const isKept = keepOnDevice(this._entries[this._next], data);
+    if (isKept) this._next = 1 - this._next;
+    return isKept;
   }
 }

@@ -1,6 +1,7 @@
 import { inKey } from '../../foundation/storageKeys';
 import { deepClone } from '../../foundation/values';
 import type { IStorage } from './IStorage';
+import { isLike } from './isLike';
 import { isUnchanged } from './isUnchanged';
 import { PeriodStorage } from './PeriodStorage';
 
@@ -22,7 +23,7 @@ export class EveryWeekStorage extends PeriodStorage {
   // biome-ignore lint/suspicious/noExplicitAny: readers know the shape of what they stored under their key.
   override getValue<T = any>(key: string, def?: T): T {
     this._checkPeriod();
-    return deepClone(this._map[key]) ?? def;
+    return isLike(this._map[key], def) ? deepClone(this._map[key]) : (def as T);
   }
 
   protected _isOver(stamp: Date, now: Date): boolean {

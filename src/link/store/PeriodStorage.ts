@@ -1,6 +1,7 @@
 import { TimeUtil } from '../../foundation/TimeUtil';
 import { toNumber, toType } from '../../foundation/values';
 import type { IStorage } from './IStorage';
+import { isLike } from './isLike';
 
 // biome-ignore lint/suspicious/noExplicitAny: each key's owner knows what lies there
 type Fields = Record<string, any>;
@@ -36,7 +37,7 @@ export abstract class PeriodStorage implements IStorage {
   // biome-ignore lint/suspicious/noExplicitAny: readers know the shape of what they stored under their key.
   getValue<T = any>(key: string, def?: T): T {
     this._checkPeriod();
-    this._map[key] ??= def;
+    if (!isLike(this._map[key], def)) this._map[key] = def;
     return this._map[key];
   }
 

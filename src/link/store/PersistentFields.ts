@@ -2,6 +2,7 @@ import { inKey } from '../../foundation/storageKeys';
 import { TimerServer } from '../../foundation/TimerServer';
 import { isArray, isNull, notNull, toType } from '../../foundation/values';
 import type { SaveStrategy } from './IStorage';
+import { isLike } from './isLike';
 import { keepOnDevice } from './keepOnDevice';
 import type { PFKeyMap } from './PFKeyMap';
 import { StorageEntry } from './StorageEntry';
@@ -170,7 +171,7 @@ export class PersistentFields {
   getValue<T = any>(key: string, def?: T): T {
     const index = this._keyMap?.getIndex(key);
     const value = index !== undefined && this._data[listKey] ? this._data[listKey][index] : this._data[key];
-    return value ?? (def as T);
+    return isLike(value, def) ? value : (def as T);
   }
 
   /** Calls for each stored field, the list of a key map included. */
@@ -188,7 +189,8 @@ export class PersistentFields {
 
   // biome-ignore lint/suspicious/noExplicitAny: readers know the shape of what they stored under their key.
   getLocalValue<T = any>(key: string, def?: T): T {
-    return this._local[key] ?? (def as T);
+    const value = this._local[key];
+    return isLike(value, def) ? value : (def as T);
   }
 
   private _store(strategy?: SaveStrategy): void {

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { deviceStore } from '../../engine/host/storage';
 import { frameClock } from '../../foundation/FrameClock';
 import { TimerServer } from '../../foundation/TimerServer';
 import { Platform } from '../../platform/Platform';
@@ -116,6 +117,19 @@ describe('saving', () => {
     expect(uploads()).toEqual([{ __save_count: 13, coins: 9, gone: null, none: '' }]);
     pass(15);
     expect(uploads()).toEqual([]);
+  });
+
+  it('writes again what a full device has refused', () => {
+    const remote = load({});
+    const store = deviceStore.backing!;
+    const write = vi.spyOn(store, 'setItem').mockImplementation(() => {
+      throw new Error('full');
+    });
+    remote.setValue('coins', 5);
+    pass(1.1);
+    write.mockRestore();
+    pass(16);
+    expect(store.getItem(cache)).toContain('"coins":5');
   });
 
   it('repeats what did not arrive, also when the next upload is under way already', () => {

@@ -14,6 +14,7 @@ import { WS } from '../WS';
 import { DeviceCopy } from './DeviceCopy';
 import { DevicePen } from './DevicePen';
 import { type IStorage, SaveStrategy } from './IStorage';
+import { isLike } from './isLike';
 import { isUnchanged } from './isUnchanged';
 import { PersistentFields } from './PersistentFields';
 import { pendingSavesSlot } from './pendingSaves';
@@ -29,6 +30,8 @@ import {
 } from './roleData';
 
 const secondsUntilKept = 1;
+/** A full device may have room again. */
+const secondsUntilKeptAfterAll = 15;
 const secondsUntilRetry = 1;
 /** No frame takes that long while the game is seen. */
 const secondsOfSleep = 5;
@@ -79,7 +82,7 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
   // biome-ignore lint/suspicious/noExplicitAny: readers know the shape of what they stored under their key.
   getValue<T = any>(key: string, def?: T): T {
     const value = this._data?.[key];
-    return isNull(value) ? (def as T) : deepClone(value);
+    return isLike(value, def) ? deepClone(value) : (def as T);
   }
 
   /** A missing value deletes the key. `ignoreEqual` sends the value to the server also when it is the same. */
@@ -182,7 +185,9 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
     pendingSavesSlot.use.flush();
     if (!this._keepTimer) return;
     this._keepTimer = TimerServer.me.destroy(this._keepTimer);
-    this._deviceCopy.write(this.roleData);
+    if (!this._deviceCopy.write(this.roleData)) {
+      this._keepTimer = TimerServer.me.delay(secondsUntilKeptAfterAll, this, this._keep);
+    }
   }
 
   private _upload(): void {

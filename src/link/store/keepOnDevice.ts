@@ -5,8 +5,7 @@ import { DevicePen } from './DevicePen';
 export function keepOnDevice(key: string, value: unknown): boolean {
   if (!DevicePen.isOurs) return false;
   try {
-    Platform.inst.setLocalStorageAsync(key, value);
-    return true;
+    return Platform.inst.setLocalStorageAsync(key, value);
   } catch (error) {
     console.error(`${key} is not kept on this device:`, error);
     return false;

@@ -184,8 +184,8 @@ export abstract class MiniGamePlatform extends Platform {
     TimeUtil.storeChanged();
   }
 
-  protected override _writeStorage(key: string, value: unknown): void {
-    this._call('setStorageSync', key, value);
+  protected override _writeStorage(key: string, value: unknown): boolean {
+    return this._call('setStorageSync', key, value);
   }
 
   override setUserCloudStorages(values: { key: string; value: string }[]): void {

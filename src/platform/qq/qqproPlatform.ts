@@ -73,8 +73,8 @@ export class qqproPlatform extends MiniGamePlatform {
     return readEnvelope(super.getLocalStorage(key), fallback);
   }
 
-  protected override _writeStorage(key: string, value: unknown): void {
-    super._writeStorage(key, toEnvelope(value));
+  protected override _writeStorage(key: string, value: unknown): boolean {
+    return super._writeStorage(key, toEnvelope(value));
   }
 
   protected override _playEffect(url: string, volume: number): void {

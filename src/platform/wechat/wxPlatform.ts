@@ -56,9 +56,10 @@ export class wxPlatform extends MiniGamePlatform {
   }
 
   /** A host that refuses says so by an exception, for callers who try again. */
-  override setLocalStorageAsync(key: string, value: unknown): void {
+  override setLocalStorageAsync(key: string, value: unknown): boolean {
     this._host.setStorage!({ key, data: value });
     TimeUtil.storeChanged();
+    return true;
   }
 
   override createWebSocket(url: string): WSocket {
