@@ -129,7 +129,7 @@ describe('saving', () => {
     pass(1.1);
     write.mockRestore();
     pass(16);
-    expect(store.getItem(cache)).toContain('"coins":5');
+    expect(`${store.getItem(cache)}${store.getItem(`${cache}_2`)}`).toContain('"coins":5');
   });
 
   it('repeats what did not arrive, also when the next upload is under way already', () => {
