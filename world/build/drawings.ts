@@ -19,7 +19,15 @@ export interface Piece {
   /** Where it lies within the whole picture. */
   left: number;
   top: number;
+  /** At which sides the drawing is larger than its box. */
+  over?: string;
 }
+
+/** Landscapes go on beyond the screen. */
+const mayGoOn = ({ width, large, goesOn }: Picture) => Boolean(goesOn || large || width >= 720);
+
+/** Empty pixels drawn around a picture, to see whether it fits into its box. */
+const around = (density: number) => Math.ceil(2 * density);
 
 const checks = (width: number, height: number) =>
   `<pattern id="c" width="24" height="24" patternUnits="userSpaceOnUse"><path d="M0 0H24V24H0Z" fill="#FF00E6"/>` +
@@ -76,10 +84,18 @@ export class Drawings {
     }
     let piece = this.pieces.get(key);
     if (!piece) {
-      piece = this.render(key, svg, cut).catch((error) => {
-        this.faults.push(`picture "${picture.name}" can't be drawn: ${error.message}`);
-        return this.draw(placeholder(picture.name, picture.width, picture.height), density, cut);
-      });
+      piece = this.render(key, svg, cut, around(density)).then(
+        (drawn) => {
+          if (drawn.over && !mayGoOn(picture)) {
+            this.faults.push(`picture "${picture.name}" is larger than its box: ${drawn.over}`);
+          }
+          return drawn;
+        },
+        (error) => {
+          this.faults.push(`picture "${picture.name}" can't be drawn: ${error.message}`);
+          return this.draw(placeholder(picture.name, picture.width, picture.height), density, cut);
+        },
+      );
       this.pieces.set(key, piece);
     }
     return piece;
@@ -107,43 +123,69 @@ export class Drawings {
     return join(this.folder, `${key}.png`);
   }
 
-  private async render(key: string, svg: string, cut: boolean): Promise<Piece> {
+  private async render(key: string, svg: string, cut: boolean, margin: number): Promise<Piece> {
     const place = this.known[key];
     if (place) return { key, ...place };
     const { data, info } = await sharp(Buffer.from(svg)).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
-    const box = cut ? visibleBox(data, info.width, info.height) : { left: 0, top: 0, ...info };
-    const { left, top, width, height } = box;
+    const whole = { left: margin, top: margin, width: info.width - 2 * margin, height: info.height - 2 * margin };
+    const { left, top, width, height } = cut ? visibleBox(data, info.width, whole) : whole;
     await sharp(data, { raw: { width: info.width, height: info.height, channels: 4 } })
       .extract({ left, top, width, height })
       .png({ compressionLevel: 2 })
       .toFile(this.fileOf(key));
     this.drawn += 1;
-    return { key, left, top, width, height };
+    const over = sidesOver(data, info.width, info.height, margin);
+    return { key, left: left - margin, top: top - margin, width, height, ...(over && { over }) };
   }
 }
 
 function svgOf(picture: Picture, density: number): string {
   resetIds();
-  const width = Math.ceil(picture.width * density);
-  const height = Math.ceil(picture.height * density);
-  const view = `0 0 ${width / density} ${height / density}`;
+  const margin = around(density);
+  const width = Math.ceil(picture.width * density) + 2 * margin;
+  const height = Math.ceil(picture.height * density) + 2 * margin;
+  const view = `${-margin / density} ${-margin / density} ${width / density} ${height / density}`;
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${view}">${picture.draw()}</svg>`;
 }
 
+/** The sides at which more than a hair of the drawing reaches into the margin. */
+function sidesOver(pixels: Buffer, width: number, height: number, margin: number): string {
+  const [right, bottom] = [width - 1, height - 1];
+  const count = (length: number, at: (i: number) => number) =>
+    Array.from({ length: length - 2 * margin }, (_, i) => pixels[at(i + margin) * 4 + 3]).filter((alpha) => alpha > 110)
+      .length;
+  const sides = {
+    left: count(height, (y) => y * width),
+    top: count(width, (x) => x),
+    right: count(height, (y) => y * width + right),
+    bottom: count(width, (x) => bottom * width + x),
+  };
+  const over = Object.entries(sides).filter(([, pixels]) => pixels > margin);
+  return over.map(([side]) => side).join(', ');
+}
+
+interface Box {
+  left: number;
+  top: number;
+  width: number;
+  height: number;
+}
+
 /** The box around everything that shows, with one empty pixel around it where there is one. */
-function visibleBox(pixels: Buffer, width: number, height: number) {
-  let [left, top, right, bottom] = [width, height, -1, -1];
-  for (let y = 0; y < height; y += 1) {
-    for (let x = 0; x < width; x += 1) {
-      if (pixels[(y * width + x) * 4 + 3] === 0) continue;
+function visibleBox(pixels: Buffer, row: number, whole: Box): Box {
+  const [wholeRight, wholeBottom] = [whole.left + whole.width, whole.top + whole.height];
+  let [left, top, right, bottom] = [wholeRight, wholeBottom, -1, -1];
+  for (let y = whole.top; y < wholeBottom; y += 1) {
+    for (let x = whole.left; x < wholeRight; x += 1) {
+      if (pixels[(y * row + x) * 4 + 3] === 0) continue;
       if (x < left) left = x;
       if (x > right) right = x;
       if (y < top) top = y;
       bottom = y;
     }
   }
-  if (right < 0) return { left: 0, top: 0, width: 1, height: 1 };
-  left = Math.max(0, left - 1);
-  top = Math.max(0, top - 1);
-  return { left, top, width: Math.min(width, right + 2) - left, height: Math.min(height, bottom + 2) - top };
+  if (right < 0) return { left: whole.left, top: whole.top, width: 1, height: 1 };
+  left = Math.max(whole.left, left - 1);
+  top = Math.max(whole.top, top - 1);
+  return { left, top, width: Math.min(wholeRight, right + 2) - left, height: Math.min(wholeBottom, bottom + 2) - top };
 }

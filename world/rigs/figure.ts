@@ -25,7 +25,8 @@ class Frames {
   }
 
   add(name: string, parts: readonly Part[], margin: number, draw: Drawing): SkinDef {
-    const box = wholeUnits(boxOf(parts, margin));
+    // Curves swing out beyond their points; the atlas leaves out what stays empty.
+    const box = wholeUnits(boxOf(parts, margin + 3));
     const picture: Picture = {
       name: `${this.rig}/${name}`,
       width: box.width,

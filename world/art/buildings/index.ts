@@ -12,6 +12,10 @@ import { giftShop, iceParlour } from './stores';
 export const buildingSize = { width: 440, height: 400 };
 export const buildingFoot = { x: 220, y: 392 };
 
+/** The nest, and the middle of its foot; its straw lies a little before that. */
+export const nestSize = { width: 232, height: 184 };
+export const nestFoot = { x: 116, y: 168 };
+
 const stages: readonly BuildingStage[] = [1, 2, 3, 4];
 
 const stagesOf = (kind: BuildingKind, draw: (stage: BuildingStage) => string) =>
@@ -46,12 +50,14 @@ export const buildings: Picture[] = [
   ...stagesOf('gift', giftShop),
   ...stagesOf('ice', iceParlour),
   { name: 'ticket_awning', ...buildingSize, draw: () => at(ticketAwning(), buildingFoot.x, buildingFoot.y) },
-  ...areas.map((area) => standing(`nest_${area}`, 232, 170, () => nest(area))),
+  ...areas.map(
+    (area): Picture => ({ name: `nest_${area}`, ...nestSize, draw: () => at(nest(area), nestFoot.x, nestFoot.y) }),
+  ),
   floating('nest_eyes', 56, 34, eyes),
   { name: 'habitat_board', ...boardSize, draw: habitatBoard },
   { name: 'site_board', ...siteSize, draw: siteBoard },
   standing('site_cloth', 376, 262, () => at(covered('#BFD3C4'), 0, -4)),
-  standing('site_tools', 190, 112, tools),
+  standing('site_tools', 190, 118, () => at(tools(), 0, -3)),
   standing('site_cone', 52, 62, roadCone),
   standing('egg_crate', 214, 132, crate),
   floating('egg_boxed', 130, 150, () => at(boxedEgg(), 0, 67)),

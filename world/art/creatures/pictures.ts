@@ -39,8 +39,8 @@ const margin = (width: number, height: number, edge: number): Box => ({
   height: height - edge * 2,
 });
 
-function drawIcon(doll: Doll): string {
-  return fitted(dollBox(doll), margin(96, 96, 4), 2.6, (line) => drawDoll({ ...doll, line }));
+function drawIcon(doll: Doll, glows: boolean): string {
+  return fitted(dollBox(doll), margin(96, 96, glows ? 10 : 4), 2.6, (line) => drawDoll({ ...doll, line }));
 }
 
 const portraitSize = { width: 320, height: 300 };
@@ -73,7 +73,7 @@ function picturesOf(species: Species, growth: Growth): Picture[] {
   const doll = () => vornDoll(species, growth);
   const name = (kind: Parameters<typeof vornPicture>[2]) => vornPicture(species.id, growth, kind);
   return [
-    { name: name('icon'), width: 96, height: 96, draw: () => drawIcon(doll()) },
+    { name: name('icon'), width: 96, height: 96, draw: () => drawIcon(doll(), Boolean(species.hide.glow)) },
     { name: name('head'), width: 72, height: 72, draw: () => drawHead(doll(), Boolean(species.hide.glow)) },
     { name: name('portrait'), ...portraitSize, draw: () => drawPortrait(doll(), growth) },
     { name: name('dark'), ...portraitSize, draw: () => drawDark(doll(), growth), density: 1 },

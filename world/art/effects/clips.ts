@@ -90,7 +90,7 @@ export const clipFrames = {
     220,
     (t) =>
       puffs(Math.min(1, t + 0.15), 82, 7, ['#E8C9A0', '#DDB487', light('#E8C9A0', 0.6)]) +
-      shards(t, 104, 11, clay) +
+      shards(t, 96, 11, clay) +
       (t < 0.3 ? ray(lerp(46, 66, t / 0.3), '#FFF0B8', 8, 12) + ray(lerp(26, 30, t / 0.3), tone.white, 8, 12) : ''),
   ),
   /** The die tumbles until it is stopped. */

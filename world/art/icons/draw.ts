@@ -27,7 +27,21 @@ export const lit: Pick<Part, 'shadow' | 'light'> = { shadow: [-3, -4], light: [3
 export const softly: Pick<Part, 'shadow' | 'light'> = { shadow: [-2, -2.5], light: [2, 2] };
 
 /** Parts that share one ink line, or several groups, each with a line of its own over the last. */
-export const draw = (...groups: Part[][]): string => drawGroups(groups, 3.2);
+export const draw = (...groups: Part[][]): string => drawGroups(groups, pen);
+
+const usualPen = 3.2;
+/** Width of the ink line that drawings get at the moment. */
+let pen = usualPen;
+
+/** A drawing that shows larger than the grid: its line is no thicker there than that of a button. */
+export function enlarged(drawing: Drawing, scale: number): string {
+  pen = Math.min(usualPen, 4.4 / scale);
+  try {
+    return drawing();
+  } finally {
+    pen = usualPen;
+  }
+}
 
 export const stroke = (d: string, colour: string, width: number, opacity = 1) =>
   `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"${opacity < 1 ? ` opacity="${opacity}"` : ''}/>`;
@@ -53,7 +67,7 @@ export const icon = (name: string, drawing: Drawing, size = 64, more: Partial<Pi
   height: size,
   density: size <= 64 ? 2 : 1.5,
   // Some ink lines reach over the grid by a hair, which shows in large pictures.
-  draw: () => put(drawing(), size / 2, size / 2, (size / 64) * (size > 64 ? 0.93 : 1)),
+  draw: () => put(enlarged(drawing, size / 64), size / 2, size / 2, (size / 64) * (size > 64 ? 0.93 : 1)),
   ...more,
 });
 

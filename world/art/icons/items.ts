@@ -10,8 +10,8 @@ export const bomb = () =>
       outline: tube(
         [
           [10, -13],
-          [14, -22],
-          [23, -24],
+          [13, -21],
+          [20, -23],
         ],
         [4, 3.2, 3],
       ),
@@ -24,7 +24,7 @@ export const bomb = () =>
       light: [4, 4],
       over: stroke(curl(-3, 7, 10.4, 1.5, 50), '#A98BC0', 3.8),
     },
-    { outline: star(22, -21, 6, 9.5, 0.5, 0), corner: 1, colour: '#FFC13B', over: dot(22, -21, 3.8, '#FFF3B8') },
+    { outline: star(19, -20, 6, 9.5, 0.5, 0), corner: 1, colour: '#FFC13B', over: dot(19, -20, 3.8, '#FFF3B8') },
   ]);
 
 export const ticket = () =>

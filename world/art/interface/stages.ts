@@ -1,6 +1,7 @@
 import type { Picture } from '../../format/picture';
 import { shade } from '../draw/colour';
 import { layer, n1, rad, roundRect } from '../draw/shapes';
+import { enlarged } from '../icons/draw';
 import { rosette } from '../icons/money';
 import { lands } from '../scenery/areas';
 import { fence } from '../scenery/backdrop';
@@ -69,7 +70,7 @@ const habitat = (width: number, height: number) =>
   at(fence(height - 14, 72, lands.meadow.fence), -30, 0);
 
 export const stages: Picture[] = [
-  { name: 'level_rosette', width: 300, height: 300, draw: () => at(rosette(), 150, 150, 300 / 64) },
+  { name: 'level_rosette', width: 300, height: 300, draw: () => at(enlarged(rosette, 300 / 64), 150, 150, 300 / 64) },
   stage('stage_merge', 240, (width, height) => sunshine(456, 128, 112) + grass(width, 158, height)),
   stage('stage_sunny', 280, (width, height) => sunshine(width / 2, 136, 128) + grass(width, 206, height)),
   stage('stage_habitat', 216, habitat),

@@ -226,7 +226,9 @@ function legParts(far: boolean): Part[] {
     [20, 66],
     [42, 74],
     [44, 88],
+    [12, 89],
     [-20, 88],
+    [-21, 68],
   ];
   const tone = (colour: string) => (far ? shade(colour, 0.7) : colour);
   return [

@@ -18,6 +18,22 @@ export const cloud = (long: boolean) =>
     },
   ]);
 
+/** A heap of clouds as high as a hill. */
+export const cumulus = () =>
+  shapes([
+    {
+      outline: points(
+        '-168 34, -160 2, -122 -14, -112 -58, -66 -74, -44 -116, 12 -130, 58 -104, 70 -66, 112 -58, 128 -18, 164 -2, 170 34, 60 42, -60 42',
+      ),
+      colour: '#FFFDF0',
+      shadow: [-12, -20],
+      inside:
+        lineOf('M-96 -30q20 -34 56 -20', '#F1EBDD', 7) +
+        lineOf('M-24 -78q34 -26 62 6', '#F1EBDD', 7) +
+        lineOf('M36 -16q28 -24 54 0', '#F1EBDD', 7),
+    },
+  ]);
+
 export function balloon(colour: string): string {
   const strip = `<path d="M-8 -40Q-22 0 -5 34H5Q22 0 8 -40Z" fill="${tone.cream}"/>`;
   return (

@@ -35,7 +35,8 @@ function crown(x: number, y: number, rx: number, ry: number, colour: string, see
 export const roundTree: Plant = (colour, seed = 1) =>
   shadeOn(68) +
   shapes([
-    { outline: tube(points('0 2, -2 -40, 4 -78'), [10, 7, 6]), colour: bark, shadow: [-5, 0] },
+    { outline: points('-17 4, -8 -6, -7 -20, 7 -20, 9 -6, 18 5, 6 3, 0 6, -6 3'), colour: bark, shadow: [-5, 0] },
+    { outline: tube(points('0 -8, -2 -40, 4 -78'), [8, 7, 6]), colour: bark, shadow: [-5, 0] },
     { outline: tube(points('1 -52, 12 -70, 20 -84'), [4, 3, 2]), colour: bark },
   ]) +
   crown(-24, -92, 34, 28, shade(colour, 0.4), seed + 1) +
@@ -52,7 +53,10 @@ export const goldTree: Plant = (_colour, seed = 1) => {
   ];
   return (
     shadeOn(68) +
-    shapes([{ outline: tube(points('0 2, 3 -44, -3 -92'), [9, 6.5, 5]), colour: bark, shadow: [-4, 0] }]) +
+    shapes([
+      { outline: points('-15 4, -7 -6, -6 -18, 7 -18, 8 -6, 16 5, 5 3, 0 6, -5 3'), colour: bark, shadow: [-4, 0] },
+      { outline: tube(points('1 -8, 3 -44, -3 -92'), [7, 6.5, 5]), colour: bark, shadow: [-4, 0] },
+    ]) +
     puffs.map(([x, y, r], i) => crown(x, y, r, r * 0.82, i % 2 ? '#F2BE4B' : '#F7CD62', seed + i)).join('')
   );
 };

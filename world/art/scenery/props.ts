@@ -1,10 +1,10 @@
 import type { Picture } from '../../format/picture';
 import { at } from '../interface/surfaces';
-import { balloon, cloud, cloudBank, flyers, sun } from './air';
+import { balloon, cloud, cloudBank, cumulus, flyers, sun } from './air';
 import { lands } from './areas';
 import { fence } from './backdrop';
 import { agave, bush, cactus, cycad, fern, fir, goldTree, palm, reed, roundTree, snowyBush } from './plants';
-import { ammonite, boulder } from './rocks';
+import { ammonite, boulder, mesa, peak } from './rocks';
 import {
   bank,
   bench,
@@ -24,7 +24,7 @@ import {
 } from './things';
 
 /** What stands below a prop's foot: its shade. */
-export const propFoot = 8;
+export const propFoot = 20;
 
 interface Prop {
   width: number;
@@ -39,14 +39,32 @@ const meadowWater = ['#EBD394', '#69C7D6', '#3FA3BC', '#93DEE2'];
 const oasisWater = ['#D9A25C', '#5CC3C4', '#2F9DAA', '#8ADCD2'];
 const ice = ['#F6FAFC', '#BFE2F4', '#9CCBE8', '#DDF2FB'];
 
-const standing = (width: number, height: number, draw: () => string): Prop => ({ width, height, draw });
+/** Its height is counted from the foot. */
+const standing = (width: number, height: number, draw: () => string): Prop => ({
+  width,
+  height: height + propFoot,
+  draw,
+});
 const floating = (width: number, height: number, draw: () => string): Prop => ({ width, height, draw, middle: true });
 
 /** Small things by which the pages of one part of the park differ. */
 export const props = {
   sun: floating(304, 304, sun),
-  cloud: floating(148, 56, () => cloud(false)),
-  cloud_long: floating(190, 56, () => cloud(true)),
+  cloud: floating(156, 84, () => cloud(false)),
+  cloud_long: floating(204, 84, () => cloud(true)),
+  cumulus: floating(360, 272, () => at(cumulus(), 0, 44)),
+  /** Rocks so far away that they have almost the colour of the sky: they fill it on tall phones. */
+  tower: standing(392, 366, () => at(mesa(190, 246, '#F3E9CB', 8), 72, 0) + at(mesa(250, 344, '#EFE6C8', 4), -30, 0)),
+  tower_clay: standing(
+    392,
+    366,
+    () => at(mesa(180, 240, '#F2D9BC', 8), -76, 0) + at(mesa(250, 344, '#EFD2B4', 4), 30, 0),
+  ),
+  tower_snow: standing(
+    470,
+    366,
+    () => at(peak(250, 250, '#C9D3EA', 3), 70, 0) + at(peak(310, 350, '#C1CCE6', 2), -34, 0),
+  ),
   balloon: floating(68, 96, () => at(balloon('#F7A277'), 0, -10)),
   balloon_blue: floating(68, 96, () => at(balloon('#8CC8E0'), 0, -10)),
   flyers: floating(120, 50, flyers),
@@ -82,16 +100,16 @@ export const props = {
   snow_vorn: standing(140, 128, snowVorn),
   crystals: standing(104, 104, () => crystals('#A5D5EE')),
   statue: standing(290, 330, statue),
-  bank: standing(90, 104, () => bank('#6BAF60')),
+  bank: standing(104, 124, () => bank('#6BAF60')),
   flower_bed: standing(116, 40, () => flowerBed(['#FF9C8C', '#FFFFFF', '#FFD15C'])),
   flower_bed_desert: standing(116, 40, () => flowerBed(['#F58FA0', '#FFFFFF'])),
   ropes: standing(330, 56, () => ropes(300, 5)),
   bench: standing(132, 68, bench),
   lantern: standing(48, 146, lantern),
-  pond: floating(250, 92, () => pond(246, 84, meadowWater)),
-  pond_wide: floating(330, 96, () => pond(326, 88, meadowWater)),
-  oasis: floating(270, 92, () => pond(266, 84, oasisWater)),
-  ice_pond: floating(290, 92, () => pond(286, 84, ice, true)),
+  pond: floating(280, 104, () => pond(246, 84, meadowWater)),
+  pond_wide: floating(364, 108, () => pond(326, 88, meadowWater)),
+  oasis: floating(300, 104, () => pond(266, 84, oasisWater)),
+  ice_pond: floating(320, 104, () => pond(286, 84, ice, true)),
 } as const satisfies Record<string, Prop>;
 export type PropName = keyof typeof props;
 

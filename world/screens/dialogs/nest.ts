@@ -32,7 +32,7 @@ const doctor = popup({
   close: false,
   children: [
     image('stage_sunny', { x: 26, y: 42, width: 604, height: 280 }),
-    image('nest_meadow', { x: 202, y: 124, width: 250, height: 184 }),
+    image('nest_meadow', { x: 202, y: 117, width: 250, height: 198 }),
     image('nest_eyes', { x: 300, y: 252, width: 56, height: 34 }),
     heading('', { x: 60, y: 332, width: 536, height: 52 }, { name: 'txt', size: 38, align: 'center', fit: 'shrink' }),
     paragraph(

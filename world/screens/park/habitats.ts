@@ -1,3 +1,4 @@
+import { nestFoot, nestSize } from '../../art/buildings/index';
 import { boardFace, boardSize } from '../../art/buildings/signs';
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { type Area, ui } from '../../names';
@@ -71,21 +72,29 @@ interface Scene {
   front: ChildDef[];
 }
 
-/** On the road before the fence, so that it hides as little of the meadow as it can. */
-const boardAt = { x: 14, y: 1072 };
+/** Behind the fence, with its till above the heads of those who look at the creatures. */
+const boardAt = { x: 14, y: 978 };
 
-function habitat(name: string, area: Area, { nest: [x, y], ...scene }: Scene): ComponentDef {
+const towers = { meadow: 'tower', desert: 'tower_clay', snow: 'tower_snow' } as const;
+
+/** What fills the sky of tall phones, on the side where no nest stands: a rock far away, on every second page a cloud. */
+function height(area: Area, index: number, nestX: number): ChildDef {
+  const left = nestX > 300;
+  if (index % 2) return prop('cumulus', left ? 200 : 520, 470, { flip: left });
+  return prop(towers[area], left ? 236 : 484, 786, { flip: !left });
+}
+
+function habitat(name: string, area: Area, { nest: [x, y], ...scene }: Scene, index: number): ComponentDef {
   const home: ChildDef[] = [
     {
       type: 'loader',
       name: 'home',
       url: ui(`nest_${area}`),
       fit: 'stretch',
-      x: x - 116,
-      y: y - 161,
-      width: 232,
-      height: 170,
-      pivot: [0.5, 0.95],
+      x: x - nestFoot.x,
+      y: y - nestFoot.y,
+      ...nestSize,
+      pivot: [0.5, nestFoot.y / nestSize.height],
     },
     image(
       'nest_eyes',
@@ -96,9 +105,11 @@ function habitat(name: string, area: Area, { nest: [x, y], ...scene }: Scene): C
   return parkPage({
     name,
     ground: area,
+    mirrored: index % 2 === 1,
     ...scene,
+    sky: [height(area, index, x), ...scene.sky],
     behind: [place('vornZone', zone.x, zone.y, zone.width, zone.height), ...scene.behind, ...home],
-    front: [frontFence(area), ...scene.front, { type: 'component', of: ui('HabitatBoard'), name: 'board', ...boardAt }],
+    front: [{ type: 'component', of: ui('HabitatBoard'), name: 'board', ...boardAt }, frontFence(area), ...scene.front],
     transitions: waiting,
   });
 }
@@ -112,7 +123,7 @@ const meadows: Scene[] = [
       prop('cycad', 196, 886, { scale: 0.86 }),
       prop('reed', 452, 872, { scale: 0.6 }),
       prop('tree_gold', 676, 884, { scale: 1.1 }),
-      prop('pond', 138, 1010),
+      prop('pond', 144, 1010),
     ],
     among: [prop('boulder', 230, 1052), prop('bank', 56, 996), prop('boulders', 640, 1092, { scale: 0.8 })],
     front: [prop('bush', 664, 1226)],
@@ -314,6 +325,6 @@ const scenes: Record<Area, Scene[]> = { meadow: meadows, desert: deserts, snow: 
 export const habitatComponents: ComponentDef[] = [
   board,
   ...(['meadow', 'desert', 'snow'] as const).flatMap((area) =>
-    scenes[area].map((scene, i) => habitat(habitatPages(area)[i], area, scene)),
+    scenes[area].map((scene, i) => habitat(habitatPages(area)[i], area, scene, i)),
   ),
 ];

@@ -62,7 +62,8 @@ export const clouds = (first: readonly [x: number, y: number], second: readonly 
   prop('cloud', ...first, { name: 'cloud_1' }),
   prop('cloud_long', ...second, { name: 'cloud_2', scale: 0.8 }),
   // Higher up, for tall phones.
-  { ...prop('cloud', 720 - first[0], 268, { scale: 0.72 }), alpha: 0.7 },
+  { ...prop('cloud', 110 + ((first[0] * 1.3) % 500), 196, { scale: 0.8 }), alpha: 0.7 },
+  { ...prop('cloud_long', 160 + ((first[0] * 1.7) % 400), 290, { scale: 1.5 }), alpha: 0.85 },
 ];
 
 export interface PageParts {
@@ -76,16 +77,28 @@ export interface PageParts {
   among: ChildDef[];
   /** Before everyone who lives on the page; visitors walk before it. */
   front: ChildDef[];
+  /** Looks from the other side: pages of one area still meet, and no two neighbours have the same horizon. */
+  mirrored?: boolean;
   /** The park ends here: its land goes on to this side, for those who pull the view too far. */
   end?: 'left' | 'right';
   transitions?: ComponentDef['transitions'];
 }
 
 /** A page of the park, back to front. It stands on the screen's lower edge: its top is sky for tall phones. */
-export function parkPage({ name, ground, sky, behind, among, front, end, transitions }: PageParts): ComponentDef {
+export function parkPage({
+  name,
+  ground,
+  mirrored,
+  sky,
+  behind,
+  among,
+  front,
+  end,
+  transitions,
+}: PageParts): ComponentDef {
   const starts = end ? [0, end === 'left' ? -pageSize.width : pageSize.width] : [0];
   const layer = (kind: 'sky' | 'far' | 'near', y: number, height: number) =>
-    starts.map((x) => shown(`${kind}_${ground}`, x, y, pageSize.width, height));
+    starts.map((x) => shown(`${kind}_${ground}`, x, y, pageSize.width, height, { flip: mirrored ? 'x' : undefined }));
   return {
     name,
     ...pageSize,

@@ -31,8 +31,8 @@ function site(name: string, area: Area, behind: ChildDef[], front: ChildDef): Co
     behind: [...behind, frontFence(area)],
     among: [
       standing('site_cloth', 360, 1016, 376, 262),
-      standing('site_tools', 590, 1070, 190, 112),
-      standing('site_tools', 120, 1140, 190, 112, true),
+      standing('site_tools', 590, 1070, 190, 118),
+      standing('site_tools', 120, 1140, 190, 118, true),
       standing('site_cone', 210, 1176, 52, 62),
       standing('site_cone', 520, 1176, 52, 62),
       { type: 'component', of: ui('SiteBoard'), name: 'shigongzhong', x: 210, y: 1042, ...siteSize },
