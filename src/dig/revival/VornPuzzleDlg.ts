@@ -187,6 +187,7 @@ export class VornPuzzleDlg extends DlgBase {
     guideProgressSlot.use.triggerNextGuide(Cfg.GuideName.Active, Cfg.SelfTriggerGuideStep.Active.puzzleVorn);
     this._showInset(pos, fossil);
     if (insetNum === confAllNum) {
+      this._skeleton?.getTransition('whole')?.play();
       this.playParticle(wholeEffect, 'effectNode', null, secondsOfEffect, () => revive(id));
     }
     this._refreshList();

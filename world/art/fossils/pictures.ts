@@ -62,7 +62,18 @@ function drawHead(species: number, kind: FossilKind, known: boolean): string {
   const bones = kind === 1 ? skullBones(anatomyOf(speciesOf(species), 3)) : fossilPieces(species, kind)[1];
   const inset = 11;
   const frame = { x: inset, y: inset, width: head.width - 2 * inset, height: head.height - 2 * inset };
-  return plate + drawFitted(bones, frame, known ? undefined : '#96686A');
+  if (known) return plate + drawFitted(bones, frame);
+  // An imprint: dark, but with eyes and nose, so that a skull is known as one.
+  const shown = kind === 1 ? skullBones(anatomyOf(speciesOf(species), 3), '#4A2A33') : bones;
+  const box = boxOf(shown, 3);
+  const scale = Math.min(frame.width / box.width, frame.height / box.height) * 1.12;
+  const x = frame.x + frame.width / 2 - (box.x + box.width / 2) * scale;
+  const y = frame.y + frame.height / 2 - (box.y + box.height / 2) * scale;
+  const fitted = moved(shown, x, y, scale);
+  const imprint = fitted.map(
+    (part): Part => ({ ...part, colour: '#B98C84', shadow: undefined, inside: undefined, soft: 0.35 }),
+  );
+  return plate + drawGrown(fitted, 1.6, '#8F6163') + drawColours(imprint, 1);
 }
 
 const list = { width: 128, height: 112 };

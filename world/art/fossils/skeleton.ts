@@ -15,7 +15,11 @@ export function skeletonBones(species: number, hole?: string): Record<FossilKind
   const neckLength = Math.hypot(...neck.points[2]);
   const joint: Pt = [neckAt[0], neckAt[1] + bodyY];
   const tip = asBone(tailParts(anatomy)).filter((part) => part.outline !== tail.outline);
-  const standing = legs.filter((leg) => !leg.far).map((leg) => legBone(leg.x, leg.height + height * 0.16, leg.width));
+  // Also the far ones, or two-legged skeletons stand on one.
+  const standing = [...legs.filter((leg) => leg.far), ...legs.filter((leg) => !leg.far)].map((leg) => {
+    const made = legBone(leg.x + (leg.far ? 4 : 0), leg.height + height * (leg.far ? 0.1 : 0.16), leg.width);
+    return leg.far ? { ...made, colour: '#E3C9A0' } : made;
+  });
   return {
     1: [
       ...moved(vertebrae(neck.points, neck.radii, Math.max(1, Math.round(neckLength / 15)), 0.38), ...joint, 1),

@@ -1,6 +1,7 @@
 import type { Picture } from '../../format/picture';
 import { at } from '../interface/surfaces';
 import { far, heights, near, type Reach, sky } from './backdrop';
+import { campPicture } from './camp';
 import { pageWidth } from './land';
 import { ledgeCards } from './ledges';
 import { panoramas } from './panorama';
@@ -41,4 +42,4 @@ const backdrops = Object.entries(grounds).flatMap(([name, reach]): Picture[] => 
   },
 ]);
 
-export const scenery: Picture[] = [...backdrops, ...propPictures, ...ledgeCards, ...panoramas];
+export const scenery: Picture[] = [...backdrops, ...propPictures, ...ledgeCards, campPicture, ...panoramas];

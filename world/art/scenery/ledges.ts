@@ -4,7 +4,7 @@ import { light, mix, shade } from '../draw/colour';
 import { dice, layer, leaf, n1, roundRect, smooth } from '../draw/shapes';
 import { at, inside, lineOf, plain } from '../interface/surfaces';
 import { finds } from './backdrop';
-import { oval } from './land';
+import { below, oval, type Ridge, ridge, under } from './land';
 import { flower, tuft } from './plants';
 
 const size = { width: 300, height: 180 };
@@ -90,14 +90,84 @@ function cut({ layers, find, sign }: Ledge, level: number, outline: string): str
   return inside(outline, all);
 }
 
-/** How much larger the cliffs are than the cards; they lie one on the other, each with its wavy edge over the next. */
+/**
+ * The same earth as a quarry shows it: walls that stand one behind the other, each with a terrace on which people can walk, and
+ * a ladder up to it.
+ */
 const cliffScale = 2.4;
 export const cliffSize = { width: size.width * cliffScale, height: size.height * cliffScale };
 
+/** A line that falls away to both sides, as the round edge of a hill does. */
+const arch = (top: number, fall: number): Ridge => {
+  const sway = ridge(0, 3, 5, [2, 5]);
+  return (x) => top + fall * (x / (cliffSize.width / 2) - 1) ** 2 + sway(x);
+};
+
+/** Where the terrace begins at the foot of the next wall, and where it breaks off. */
+const [back, rim] = [arch(20, 26), arch(72, 44)];
+
+/** What lies on a terrace, and what grows there. */
+const terraces: readonly { ground: string; things: readonly string[] }[] = [
+  {
+    ground: '#A9D460',
+    things: [tuft('#7FB449', 0.9), flower('#FFFFFF', 0.8), tuft('#8CC04E', 1), flower('#FF9C8C', 0.8)],
+  },
+  { ground: '#F6DB9E', things: [oval(0, 0, 9, 4, '#DDAE6E'), tuft('#D9A45A', 0.8), oval(0, 0, 6, 3, '#FFF0CB')] },
+  { ground: '#E08A66', things: [oval(0, 0, 10, 5, '#B4573F'), oval(0, 0, 6, 3, '#F0AE88')] },
+  { ground: '#A892A0', things: [oval(0, 0, 10, 5, '#67516A'), oval(0, 0, 5, 3, '#FFC13B')] },
+  { ground: '#F6FAFC', things: [oval(0, 0, 12, 5, '#CFE6F4'), oval(0, 0, 7, 3, '#FFFFFF')] },
+];
+
+const wood = '#C98A5A';
+
+function ladder(x: number, top: number, bottom: number): string {
+  const rail = (side: number) => `M${x + side * 19} ${bottom}L${x + side * 15} ${top}`;
+  const rungs = Array.from(
+    { length: Math.floor((bottom - top - 24) / 30) },
+    (_, i) => `M${x - 16} ${top + 24 + i * 30}h32`,
+  );
+  return (
+    lineOf(rungs.join(''), shade(wood, 1.6), 8) +
+    lineOf(rungs.join(''), wood, 5) +
+    lineOf(rail(-1) + rail(1), shade(wood, 1.6), 11) +
+    lineOf(rail(-1) + rail(1), light(wood, 0.6), 7)
+  );
+}
+
 function cliff(ledge: Ledge, level: number): string {
-  // Along the grass and the snow that lie on top.
-  const edge = layer(-10, size.width + 10, 18, 3, 60, 1, size.height + 10);
-  return at(cut(ledge, level, edge), 0, 0, cliffScale);
+  const { width, height } = cliffSize;
+  const { ground, things } = terraces[level - 1];
+  const dark = (d: string, opacity: number) => plain(d, '#3B1F33', opacity);
+  // The light comes from the left, and the foot of the wall stands behind the next terrace.
+  const shadows = [
+    dark(`M${width - 96} 0Q${width - 60} 220 ${width - 110} ${height}H${width + 20}V0Z`, 0.12),
+    dark(`M${width - 34} 0Q${width - 12} 220 ${width - 42} ${height}H${width + 20}V0Z`, 0.14),
+    plain(`M40 0Q16 220 48 ${height}H-20V0Z`, '#FFF4DC', 0.12),
+    dark(
+      under((x) => back(x) + 334, height + 10),
+      0.16,
+    ),
+    dark(
+      under((x) => back(x) + 358, height + 10),
+      0.2,
+    ),
+  ];
+  const edge = under(rim, height).split('V')[0];
+  const wall = at(cut(ledge, level, 'M-10 -10H310V190H-10Z'), 0, 0, cliffScale);
+  const growing = Array.from({ length: 15 }, (_, i) => {
+    const x = 18 + i * 49 + ((i * 31) % 17);
+    return at(things[(i * 7) % things.length], x, (back(x) + rim(x)) / 2 + ((i * 13) % 22) - 6);
+  });
+  return (
+    below(back, height, shade(ground, 1)) +
+    below((x) => back(x) + 10, height, ground) +
+    below((x) => rim(x) - 14, height, light(ground, 0.9)) +
+    inside(under(rim, height + 10), wall + lineOf(edge, '#3B1F33', 40, 0.22) + shadows.join('')) +
+    lineOf(edge, shade(ground, 0.9), 11) +
+    lineOf(edge, light(ground, 0.9), 5) +
+    growing.join('') +
+    ladder(level % 2 ? 576 : 144, 34, height - 30)
+  );
 }
 
 const card = roundRect(0, 0, size.width, size.height, 24);

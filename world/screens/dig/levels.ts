@@ -1,3 +1,4 @@
+import { campSize } from '../../art/scenery/camp';
 import { cliffSize } from '../../art/scenery/ledges';
 import type { ChildDef, ComponentDef, PageLook, TrackDef, TransitionDef } from '../../format/screen';
 import { cliffPicture, fossilPicture, itemPicture, ui } from '../../names';
@@ -193,22 +194,14 @@ function ledge(id: number): ComponentDef {
   };
 }
 
-const standing = (name: string, x: number, foot: number, width: number, height: number): ChildDef =>
-  image(`prop_${name}`, { x, y: foot - height, width, height });
-
-/** The meadow at the foot of the cliffs. */
+/** The meadow at the foot of the quarry, where the diggers live. */
 const foot: ComponentDef = {
   name: 'ledge0',
   width: screenWidth,
   height: 400,
   children: [
     image('near_meadow', { x: 0, y: 0, width: screenWidth, height: 724 }),
-    standing('bush', -20, 26, 108, 56),
-    standing('fern', 92, 22, 100, 56),
-    standing('tree_round', 200, 122, 136, 172),
-    standing('bush', 330, 24, 108, 56),
-    standing('boulders', 420, 40, 164, 76),
-    standing('tree_gold', 590, 96, 120, 166),
+    image('dig_camp', { x: 0, y: -40, ...campSize }),
   ],
 };
 

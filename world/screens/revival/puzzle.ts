@@ -1,8 +1,9 @@
 import type { FossilKind } from '../../art/fossils/sizes';
 import { skeletonPicture, skeletonSize, skeletonSlots } from '../../art/fossils/skeleton';
-import type { ChildDef, ComponentDef } from '../../format/screen';
+import type { ChildDef, ComponentDef, TransitionDef } from '../../format/screen';
 import { fossilPicture, soundFile, ui } from '../../names';
 import { boneless, nameOf, ordinary, type Species, skeleton, species, vornId } from '../../tables/species';
+import { grow, track } from '../battle/fighters';
 import { anchor, brightFigure, button, hand, image, picture, popup } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
@@ -36,31 +37,48 @@ const slot: ComponentDef = {
   ],
 };
 
+/** The last fossil has landed: places and imprint give way to the bones, which stretch once. */
+const becomeBones = (slots: readonly string[]): TransitionDef => ({
+  name: 'whole',
+  tracks: [
+    ...slots.map((child) => track(child, 'alpha', [0, 1, 'hold'], [0.3, 1], [0.6, 0])),
+    track('bones', 'alpha', [0, 0, 'hold'], [0.2, 0, 'quadOut'], [0.5, 1]),
+    ...grow('bones', [0.2, 0.94, 'backOut'], [0.7, 1]),
+  ],
+});
+
 /** A skeleton's imprint with a slot for each of its fossils: "2-1" is the first of the second kind. */
 function puzzle(one: Species): ComponentDef {
   const [skulls, trunks, tails] = one.bones;
   const places = skeletonSlots(one.id, { 1: skulls, 2: trunks, 3: tails }, slotSize);
   const kinds = [...new Set(places.map(({ kind }) => kind))];
   const numberOf = (kind: FossilKind, i: number) => places.slice(0, i + 1).filter((at) => at.kind === kind).length;
+  const slots = places.map(
+    ({ kind, x, y }, i): ChildDef => ({
+      type: 'component',
+      of: ui('PuzzleSlot'),
+      name: `${kinds.indexOf(kind) + 1}-${numberOf(kind, i)}`,
+      x,
+      y,
+      width: slotSize,
+      height: slotSize,
+      pivot: [0.5, 0.5],
+      anchor: true,
+    }),
+  );
   return {
     name: `puzzle${vornId(one.id, 1)}`,
     ...skeletonSize,
     children: [
       image(skeletonPicture(one.id, 'hollow'), { x: 0, y: 0, ...skeletonSize }),
-      ...places.map(
-        ({ kind, x, y }, i): ChildDef => ({
-          type: 'component',
-          of: ui('PuzzleSlot'),
-          name: `${kinds.indexOf(kind) + 1}-${numberOf(kind, i)}`,
-          x,
-          y,
-          width: slotSize,
-          height: slotSize,
-          pivot: [0.5, 0.5],
-          anchor: true,
-        }),
+      ...slots,
+      image(
+        skeletonPicture(one.id, 'whole'),
+        { x: 0, y: 0, ...skeletonSize },
+        { name: 'bones', alpha: 0, pivot: [0.5, 0.5], touchable: false },
       ),
     ],
+    transitions: [becomeBones(slots.map(({ name }) => name as string))],
   };
 }
 
