@@ -52,6 +52,7 @@ export class HabitatGridWrapper extends UIWrapperBase {
     this.GetUIChild('n3')!.visible = this.canMerge && hasNext && parkLevel <= parkTargetSlot.use.parkLevel();
     this.GetUIChild('numText')!.visible = this._isUnlocked;
     this.SetText('numText', String(num));
+    this.rootComponent.getController('level')!.page = level - 1;
   }
 
   handleClick(): void {

@@ -41,6 +41,20 @@ const star = (colour: string, lit: boolean) =>
     31,
   );
 
+/** Pearls that count the levels of a vorn, three in a column: white ones at first, golden ones from the fourth level on. */
+const pearlSize = { width: 40, height: 56 };
+const pearls = (level: number) =>
+  Array.from({ length: level }, (_, i) => {
+    const [x, y] = [10.5 + Math.floor(i / 3) * 17, 10.5 + (i % 3) * 17];
+    const colour = level > 3 ? tone.amber : tone.cream;
+    return (
+      circle(x, y, 10, tone.ink) +
+      circle(x, y, 6.8, shade(colour, 0.9)) +
+      circle(x - 0.8, y - 1, 5.6, colour) +
+      circle(x - 2.2, y - 2.6, 2, '#fff')
+    );
+  }).join('');
+
 /** A white sign with an ink line, for round buttons. */
 const sign = (d: string, x: number, y: number) => at(lineOf(d, tone.ink, 13) + lineOf(d, '#fff', 7), x, y);
 
@@ -127,6 +141,7 @@ export const marks: Picture[] = [
   { name: 'dot_number', width: 38, height: 38, draw: () => redDot(18.5, false) },
   { name: 'star', width: 60, height: 60, draw: () => star('#FFC63B', true) },
   { name: 'star_dark', width: 60, height: 60, draw: () => star('#D8C2A4', false) },
+  ...[1, 2, 3, 4, 5, 6].map((level) => ({ name: `pearls_${level}`, ...pearlSize, draw: () => pearls(level) })),
   {
     name: 'check',
     width: 52,

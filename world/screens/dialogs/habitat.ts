@@ -8,6 +8,8 @@ import {
   heading,
   image,
   itemCell,
+  levelMark,
+  levelPages,
   line,
   makeButton,
   note,
@@ -147,7 +149,7 @@ const table: ComponentDef = {
 const cell = itemCell(
   'HabitatCell',
   { icon: 'vornLoader', number: 'numText', chosen: 'choose', size: cellSize, edge: 10 },
-  { children: [redDot('n3', 92, 14)] },
+  { children: [...levelMark(6, 6), redDot('n3', 92, 14)], controllers: [levelPages] },
 );
 
 const merge: ComponentDef = {

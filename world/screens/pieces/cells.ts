@@ -31,6 +31,21 @@ interface CellNames {
   edge?: number;
 }
 
+const levels = ['1', '2', '3', '4', '5', '6'];
+
+/** A component with this controller can show `levelMark`. */
+export const levelPages = { name: 'level', pages: levels };
+
+/** Counts the level of a vorn, since several levels have one look. */
+export const levelMark = (x: number, y: number): ChildDef[] =>
+  levels.map((level) =>
+    image(
+      `pearls_${level}`,
+      { x, y, width: 40, height: 56 },
+      { touchable: false, pages: [{ controller: levelPages.name, show: [level] }] },
+    ),
+  );
+
 /** A square cell: a picture and a number at the lower right. */
 export function itemCell(
   name: string,

@@ -1,6 +1,17 @@
 import type { ComponentDef, PageLook } from '../../format/screen';
 import { img, soundFile, ui, vornPicture } from '../../names';
-import { framedList, hand, heading, image, line, picture, redDot, signAt } from '../pieces/index';
+import {
+  framedList,
+  hand,
+  heading,
+  image,
+  levelMark,
+  levelPages,
+  line,
+  picture,
+  redDot,
+  signAt,
+} from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 const size = { width: 184, height: 176 };
@@ -11,11 +22,12 @@ const kinds = { name: 'typeCtr', pages: ['normal', 'sp'] };
 const pictureCell: ComponentDef = {
   name: 'BookPicture',
   ...size,
-  controllers: [kinds],
+  controllers: [kinds, levelPages],
   children: [
     image('cell', { x: 0, y: 0, ...size }, { pages: kind('normal') }),
     image('cell_quality_4', { x: 0, y: 0, ...size }, { pages: kind('sp') }),
     picture('icon', { x: 12, y: 8, width: 160, height: 152 }, { pivot: [0.5, 0.5] }),
+    ...levelMark(10, 10),
     redDot('redPoint', size.width - 18, 18, { visible: false }),
     image('red_packet', { x: size.width - 60, y: 4, width: 52, height: 52 }, { name: 'redPacket', visible: false }),
     hand('hand', 92, 90),
