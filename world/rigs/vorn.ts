@@ -8,7 +8,7 @@ import type { Picture } from '../format/picture';
 import type { ActionDef, RigSource, RigTrack } from '../format/rig';
 import type { Growth } from '../names';
 import { rigOf } from './figure';
-import { action, fade, keep, move, type Step, show, swing } from './motion';
+import { action, keep, move, type Step, show, swing } from './motion';
 
 /** What the motions need to know of a creature. */
 interface Build {
@@ -246,7 +246,6 @@ function dead(build: Build): ActionDef {
     move('head', 'rotation', fall(build.faint * 0.27)),
     move('tail', 'rotation', fall(build.tailUp)),
     show('eyes', [0, 'shut'], [0.2, 'dizzy']),
-    fade([0.5, 1], [seconds, 0]),
   ]);
 }
 
@@ -336,25 +335,6 @@ const rise = (build: Build) => settle(build, 'rise');
 const actionsOf = (build: Build): ActionDef[] =>
   [idle, walk, look, cheer, eat, attack, hit, dead, caught, lie, sleep, rise].map((make) => make(build));
 
-/** A fading figure lets its sprites shine through each other, so the ink below them goes first. */
-function fadeInkFirst(rig: RigSource): RigSource {
-  const inks = rig.slots.filter((slot) => /^(ink|glow)_/.test(slot.name));
-  const tracks = inks.map(
-    (slot): RigTrack => ({
-      slot: slot.name,
-      prop: 'alpha',
-      keys: [
-        { at: 0.46, value: 1 },
-        { at: 0.56, value: 0 },
-      ],
-    }),
-  );
-  const actions = rig.actions.map((one) =>
-    one.name === 'dead' ? { ...one, tracks: [...one.tracks, ...tracks] } : one,
-  );
-  return { ...rig, actions };
-}
-
 /** Drawn that much smaller: it only shows for a moment. */
 const flashScale = 3;
 
@@ -382,5 +362,5 @@ export function makeVorn(species: number, growth: Growth): RigSource {
   const doll = vornDoll(speciesOf(species), growth);
   const build = buildOf(species, growth, doll);
   const rig = rigOf(`vorn_${species}_${growth}`, `vorn_${species}`, doll, actionsOf(build));
-  return addFlash(fadeInkFirst(rig), doll);
+  return addFlash(rig, doll);
 }

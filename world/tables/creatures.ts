@@ -75,7 +75,7 @@ export const battleScale = 0.9;
 function vornRow(one: Species, level: number): Row<'vorn'> {
   const growth = growthOf(one.id, level);
   const top = level === topLevel(one.id);
-  const { tall, crowned, wide } = measure(one.id, growth);
+  const { crowned, wide } = measure(one.id, growth);
   return {
     id: vornId(one.id, level),
     name: nameOf(one.id),
@@ -101,7 +101,8 @@ function vornRow(one: Species, level: number): Row<'vorn'> {
     illustration: img(vornPicture(one.id, growth, 'portrait')),
     silhouette: img(vornPicture(one.id, growth, 'dark')),
     headIcon: ui(vornPicture(one.id, growth, 'head')),
-    hpHeight: Math.round(tall * battleScale + 42),
+    // At the feet, before the ring: over the head it would lie on the feet of who stands behind.
+    hpHeight: -8,
     shadowWidth: Math.round(wide * scaleOf(one.id, level)),
     // Fills the stage of the details dialog, below its ribbon.
     modelScale: Number(Math.min(2.4, 236 / crowned).toFixed(2)),

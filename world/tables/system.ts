@@ -30,6 +30,7 @@ const effects = [
   '34',
   '35',
   'digPartical',
+  'faint',
   'paopao',
 ];
 

@@ -29,6 +29,8 @@ const walkTime = 200;
 const attackSpeed = 2;
 const secondsToSecondHit = 0.2;
 const secondsToSmoke = 0.2;
+/** Until who has fallen is gone; the body goes in the middle of the puff. */
+const secondsToPuff = 0.6;
 const aboveHead: Offset = { x: 0, y: -50 };
 /** The numbers jump out of the upper half of the body. */
 const popupRise = 80;
@@ -157,6 +159,7 @@ export class BattleVornWrapper extends UIWrapperBase implements SoldierView {
 
   private _die(): void {
     this._anim?.playByName('dead', false);
+    this.addDelayTimer(secondsToPuff, () => this._playParticle('faint'));
     this._play('dead', () => this._destroyVorn());
   }
 

@@ -99,7 +99,8 @@ const motions: TransitionDef[] = [
   },
   {
     name: 'dead',
-    tracks: [track(bones, 'alpha', [0, 1, 'hold'], [0.6, 1], [0.9, 0])],
+    // Gone behind the puff, whole: a body that fades shows its skull and legs.
+    tracks: [track(bones, 'alpha', [0, 1, 'hold'], [0.72, 0, 'hold'], [0.9, 0])],
   },
 ];
 
@@ -218,6 +219,7 @@ const number = (name: string, glyphs: 'hurt' | 'crit', size: number, colour = '#
   ...middle,
   glyphs,
   size,
+  letterSpacing: -size * 0.2,
   colour,
   align: 'center',
   valign: 'middle',

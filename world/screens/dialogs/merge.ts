@@ -54,11 +54,15 @@ const card: ComponentDef = {
     picture('typeIcon', { x: 136, y: 142, width: 48, height: 48 }),
     heading('', { x: 210, y: 136, width: 330, height: 60 }, { name: 'name', size: 44, fit: 'shrink' }),
     // Letters of the picture font: a heart and the horns stand before the figures.
-    title('', { x: 60, y: 212, width: 230, height: 52 }, { name: 'n35', size: 46, glyphs: 'hurt', outline: undefined }),
+    title(
+      '',
+      { x: 60, y: 212, width: 230, height: 52 },
+      { name: 'n35', size: 46, glyphs: 'hurt', letterSpacing: -8, outline: undefined },
+    ),
     title(
       '',
       { x: 310, y: 212, width: 230, height: 52 },
-      { name: 'n36', size: 46, glyphs: 'hurt', outline: undefined },
+      { name: 'n36', size: 46, glyphs: 'hurt', letterSpacing: -8, outline: undefined },
     ),
     button('btn', '太棒了', 'leaf', { x: 160, y: 278, width: 280, height: 92 }, { visible: false }),
   ],

@@ -113,7 +113,7 @@ const popupPart = popup({
     title(
       '',
       { x: 390, y: 262, width: 226, height: 44 },
-      { name: 'fight', size: 42, glyphs: 'hurt', outline: undefined, align: 'right' },
+      { name: 'fight', size: 42, glyphs: 'hurt', letterSpacing: -8, outline: undefined, align: 'right' },
     ),
     ...stats.flatMap(statRow),
     note(
