@@ -18,7 +18,6 @@ import { DigFragmentDlg } from '../../src/dig/screen/DigFragmentDlg';
 import { DigNewItemDlg } from '../../src/dig/screen/DigNewItemDlg';
 import { AppSetting } from '../../src/foundation/AppSetting';
 import { Cfg } from '../../src/foundation/Cfg';
-import { FastDict } from '../../src/foundation/ferrun/FastDict';
 import type { Building } from '../../src/park/Building';
 import { DoctorDlg } from '../../src/park/dialogs/DoctorDlg';
 import { HabitatDlg } from '../../src/park/dialogs/HabitatDlg';
@@ -133,7 +132,7 @@ export const ways: Record<string, () => void> = {
   VornChooseDlg: () => revive('left'),
   'VornChooseDlg, book': () => revive('right'),
   DigFragmentDlg: () => DigFragmentDlg.show(1),
-  DigEndDlg: () => DigEndDlg.show(1, [20011, undefined, 20013], new FastDict({ [item.letter]: 2 }, 1), undefined),
+  DigEndDlg: () => DigEndDlg.show([20011, 20013], [RewardVO.item(item.letter, 2)], true),
   DigNewItemDlg: () =>
     DlgMgr.fetchDlg(DigNewItemDlg, (dlg) => dlg.setShow({ id: item.letter, desc: '用它可以邀请一位探索者。' })),
   ItemPoorDlg: () => ItemPoorDlg.needItem(item.stamina),

@@ -16,12 +16,14 @@ import { toNumber } from '../foundation/values';
 import { xlaya } from '../foundation/xlaya';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { functionSlot } from '../park/services';
+import { DlgMgr } from '../ui/DlgMgr';
 import { guideSlot } from '../ui/services';
 import { type Board, blockSize, handleOffsetY, stoneOffsetX } from './board';
 import { CollectionMgr } from './CollectionMgr';
+import { Dig } from './Dig';
 import { dealBoard } from './dealBoard';
 import { FossilPools, type PoolID } from './FossilPools';
-import { isPlayable } from './presets';
+import { isPlayable, type UnfinishedDig } from './presets';
 import { DigFragmentDlg } from './screen/DigFragmentDlg';
 
 /** Pieces that lie badly leave no room for a big one now and then; never so often in a row. */
@@ -149,6 +151,12 @@ export class DigFragmentMgr implements DigDraws {
 
   // What comes out of it.
 
+  /** These fossils were drawn, perhaps before the game was left. */
+  resume(level: number, fossils: number[]): void {
+    this.curStageIdx = level;
+    this._curSelectFragment = fossils;
+  }
+
   getIdByIdx(place: number): number | undefined {
     return this._curSelectFragment[place];
   }
@@ -165,22 +173,25 @@ export class DigFragmentMgr implements DigDraws {
     return Cfg.DigCfg.introduceItems.find(({ id }) => id === item);
   }
 
-  // Boards laid out by hand. Whoever leaves the game in the middle of one finds it again.
+  // The dig that isn't over. Whoever leaves the game in the middle of it finds it again.
 
-  startCfgLevel(level: number, cfg: PresetDig): void {
-    StorageEntry.remote.setValue(GameDataKey.CurCfgLevel, { level, cfg });
+  startCfgLevel(level: number, cfg: PresetDig, state: Partial<UnfinishedDig> = {}): void {
+    StorageEntry.remote.setValue(GameDataKey.CurCfgLevel, { ...state, level, cfg });
   }
 
   endCfgLevel(): void {
     StorageEntry.remote.setValue(GameDataKey.CurCfgLevel, undefined);
   }
 
-  /** Opens the one that was left. */
-  checkCurCfgLevel(): void {
+  /** Goes back to the one that was left. Answers whether there is one. */
+  checkCurCfgLevel(): boolean {
     const saved: unknown = StorageEntry.remote.getValue(GameDataKey.CurCfgLevel, null);
-    if (saved === null) return;
-    if (isPlayable(saved)) DigFragmentDlg.show(saved.level, saved.cfg);
-    else this.endCfgLevel();
+    if (isPlayable(saved)) {
+      if (!DlgMgr.getDlg(DigFragmentDlg)) DigFragmentDlg.resume(new Dig(saved));
+      return true;
+    }
+    if (saved !== null) this.endCfgLevel();
+    return false;
   }
 
   private _dealBoard(level: number, start: DigStart): Board | null {

@@ -104,7 +104,7 @@ it('uses no bomb that isn’t there', () => {
 it('comes back to a board that was left, and forgets one that can’t be laid out', () => {
   startDigging();
   const preset = Cfg.DigLevelCfg.spLevel1_1;
-  const show = vi.spyOn(DigFragmentDlg, 'show').mockReturnValue();
+  const show = vi.spyOn(DigFragmentDlg, 'resume').mockReturnValue();
   const restart = (saved: unknown) => {
     startDigging({ [GameDataKey.CurCfgLevel]: saved });
     DigFragmentMgr.me.checkCurCfgLevel();
@@ -129,7 +129,7 @@ it('comes back to a board that was left, and forgets one that can’t be laid ou
   expect(show).not.toHaveBeenCalled();
   DigFragmentMgr.me.startCfgLevel(1, preset);
   expect(restart(savedPlayer()[GameDataKey.CurCfgLevel])).toBe(true);
-  expect(show.mock.calls).toEqual([[1, preset]]);
+  expect(show.mock.calls.map(([dig]) => [dig.level, dig.ground])).toEqual([[1, preset]]);
   DigFragmentMgr.me.endCfgLevel();
   expect(savedPlayer()[GameDataKey.CurCfgLevel] ?? null).toBeNull();
 });

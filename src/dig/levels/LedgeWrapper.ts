@@ -14,6 +14,7 @@ import { DlgMgr } from '../../ui/DlgMgr';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { guideSlot } from '../../ui/services';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
+import { DigFragmentMgr } from '../DigFragmentMgr';
 import { LedgeChooseMgr } from '../LedgeChooseMgr';
 import { DigFragmentDlg } from '../screen/DigFragmentDlg';
 import { VornPuzzleMgr } from '../VornPuzzleMgr';
@@ -121,15 +122,19 @@ export class LedgeWrapper extends UIWrapperBase {
 
   private _handleDigBtn(): void {
     this.hideGuidHand();
+    // One at a time: it would take the place of the other, and that was paid for.
+    if (DigFragmentMgr.me.checkCurCfgLevel()) {
+      DlgMgr.closeDlg(LedgeChooseDlg);
+      return;
+    }
     if (Player.power <= 0) {
       shopSlot.use.needItem(ItemBag.PowerId);
       return;
     }
-    if (!RpcServer.powerData.usePower()) return;
     const { id } = this._cfg;
     Stat.track(`${Stat.TrackName.LedgeDig}_${id}`);
     const dig = RpcServer.digData.getDigCountByStage(id) + 1;
-    DigFragmentDlg.show(id, Cfg.DigLevelCfg[`spLevel${id}_${dig}`]);
+    DigFragmentDlg.show(id, Cfg.DigLevelCfg[`spLevel${id}_${dig}`], [{ id: ItemBag.PowerId, num: 1 }]);
     DlgMgr.closeDlg(LedgeChooseDlg);
     LedgeChooseMgr.me.lastDigLevel = id;
   }

@@ -9,6 +9,7 @@ import type { GComponent } from '../../kit/GComponent';
 import { find, habitat, openScreens, play, read, vorn } from '../../park/dialogs/fixture';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { pass } from '../../ui/fixture';
+import { DigFragmentMgr } from '../DigFragmentMgr';
 import { forgetManagers } from '../fixture';
 import { LedgeChooseMgr } from '../LedgeChooseMgr';
 import { DigFragmentDlg } from '../screen/DigFragmentDlg';
@@ -97,17 +98,20 @@ it('leads to the level asked for, and shows nothing else; asked again, it is bui
   expect(find(dlg, 'area').asCom!.scroll!.posY).toBe(0);
 });
 
-it('a dig costs one stamina, takes the prepared board, and is remembered', () => {
-  const show = vi.spyOn(DigFragmentDlg, 'show').mockReturnValue();
+it('a dig costs one stamina, takes the prepared board, and comes before the next', () => {
+  const show = vi.spyOn(DigFragmentDlg, 'show');
   const needItem = vi.fn();
   shopSlot.fill({ needItem });
   const dlg = choose(0);
   const stamina = Player.power;
   press(boards(dlg).at(-1)!, 'digBtn');
-  expect(show).toHaveBeenCalledExactlyOnceWith(1, Cfg.DigLevelCfg.spLevel1_1);
-  expect([Player.power, LedgeChooseMgr.me.lastDigLevel]).toEqual([stamina - 1, 1]);
+  expect(show.mock.calls[0].slice(0, 2)).toEqual([1, Cfg.DigLevelCfg.spLevel1_1]);
+  expect(LedgeChooseMgr.me.lastDigLevel).toBe(1);
+  press(boards(open()).at(-1)!, 'digBtn');
   pass(1);
-  expect(openScreens()).toBe('');
+  expect([openScreens(), Player.power, show.mock.calls.length]).toEqual(['DigFragmentDlg', stamina - 1, 1]);
+  DlgMgr.closeDlg(DigFragmentDlg);
+  DigFragmentMgr.me.endCfgLevel();
   RpcServer.powerData.usePower(Player.power);
   press(boards(open()).at(-1)!, 'digBtn');
   expect([show.mock.calls.length, needItem.mock.calls]).toEqual([1, [[ItemBag.PowerId]]]);

@@ -15,20 +15,29 @@ export class CfgDigAreaWrapper extends DigAreaWrapper {
     super.onInit(args);
     this._cfg = preset;
     this._distribution = grid;
+    // Stones reach over their cells: they come last.
+    this._forEachCell(this._layPiece);
+    this._forEachCell(this._layStone);
+  }
+
+  private _forEachCell(lay: (cell: DigCell, pos: BoardPos) => void): void {
     this._cfg.distribution.forEach((row, x) => {
       row.forEach((cell, y) => {
-        if (cell) this._layoutCell(cell, { x, y });
+        if (cell) lay.call(this, cell, { x, y });
       });
     });
   }
 
-  private _layoutCell({ type, id = 0, orientation, needGuide, stone }: DigCell, pos: BoardPos): void {
+  private _layPiece({ type, id = 0, orientation }: DigCell, pos: BoardPos): void {
     const grid = this._distribution;
     if (type === DistributionType.realFragment) this.layoutOneRealFragment({ id, pos, orientation }, grid);
     else if (type === DistributionType.fakeFragment) this.layoutOneFakeFragment({ id, pos, orientation }, grid);
     else if (type === DistributionType.item) this.layoutOneItem({ id, pos }, grid);
     else if (type !== DistributionType.none) console.error('挖掘关卡配置类型错误');
-    if (!stone) return;
-    this.layoutOneStone({ id: stone, pos }, grid, type === DistributionType.realFragment && Boolean(needGuide));
+  }
+
+  private _layStone({ type, needGuide, stone: id }: DigCell, pos: BoardPos): void {
+    const isGuided = type === DistributionType.realFragment && Boolean(needGuide);
+    if (id) this.layoutOneStone({ id, pos }, this._distribution, isGuided);
   }
 }

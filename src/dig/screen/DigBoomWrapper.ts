@@ -42,7 +42,6 @@ export class DigBoomWrapper extends UIWrapperBase {
   private _redBlock: GObject[] = [];
   private _boomPos = { x: 0, y: 0 };
   private _boomTween: Tween | null = null;
-  private _boomUsed = false;
   /** From each release until the bomb is back; after a blast for good. */
   private _isBooming = false;
 
@@ -75,13 +74,13 @@ export class DigBoomWrapper extends UIWrapperBase {
     const isOpen = functionSlot.use.isFuncOpen(Cfg.FuncList.boom);
     this._boomNum.title = String(num);
     this._boomNum.getController('hasNum')!.pageName = num > 0 ? 'yes' : 'no';
-    this._boom.visible = num > 0 && !this._boomUsed && isOpen;
+    this._boom.visible = num > 0 && !this._dlg.dig.hasBlasted && isOpen;
     this._boomNum.visible = isOpen;
     this.GetUIChild('boomB')!.visible = isOpen;
   }
 
   private _handleBoomShop(): void {
-    if (this._boomUsed) MessageTip.popLittleTip(ttt('每局只能使用1个炸药'));
+    if (this._dlg.dig.hasBlasted) MessageTip.popLittleTip(ttt('每局只能使用1个炸药'));
     else if (DigFragmentMgr.me.boomNum <= 0) homeDoorSlot.use.shop();
   }
 
@@ -159,12 +158,11 @@ export class DigBoomWrapper extends UIWrapperBase {
       clips.play(centre, 'explosion1');
       SoundMgr.playSound(Cfg.SoundCfg.breakStone);
       for (const burst of bursts) clips.play(burst, 'explosion2');
+      this._dlg.dig.blast(hit.map(([, pos]) => pos));
       for (const [entry, pos] of hit) {
         entry.isDigging = false;
         this._dlg.uncover(pos);
       }
-      this._boomUsed = true;
-      DigFragmentMgr.me.useBoom(1);
       this._freshBoomNum();
     };
     this._boom.getTransition('scaleTrans')!.play({ done: Handler.create(this, explode) });

@@ -1,13 +1,12 @@
-import type { PresetDig } from '../../../world/tables/types';
 import { ItemBag } from '../../data/items/ItemBag';
 import { ItemType } from '../../data/items/ItemBase';
 import { Player } from '../../data/player/Player';
+import { Reward } from '../../data/Reward';
 import { PowerData } from '../../data/records/PowerData';
 import { RpcServer } from '../../data/records/RpcServer';
+import { RewardType, RewardVO } from '../../data/rewards';
 import { shopSlot } from '../../data/services';
-import { TableServer } from '../../data/tables/TableServer';
 import { Cfg } from '../../foundation/Cfg';
-import type { FastDict } from '../../foundation/ferrun/FastDict';
 import { MainDlg } from '../../park/home/MainDlg';
 import { functionSlot } from '../../park/services';
 import { SubscribeMsgMgr } from '../../social/SubscribeMsgMgr';
@@ -27,10 +26,6 @@ const guidedDigs = 2;
 
 /** What a dig has brought, and the ways on: home, or another dig. Everything was credited before. */
 export class DigEndDlg extends DlgBase {
-  /** One entry for each card of the dig; nothing where the fossil stayed unfinished. */
-  private _fossils: (number | undefined)[] = [];
-  private _items!: FastDict<number>;
-  private _preset: PresetDig | undefined;
   /** The first collectible opens the collection. */
   private _opensCollection = false;
   private _isDone = false;
@@ -39,13 +34,9 @@ export class DigEndDlg extends DlgBase {
     super('DigEndDlg');
   }
 
-  static show(
-    level: number,
-    fossils: (number | undefined)[],
-    items: FastDict<number>,
-    preset: PresetDig | undefined,
-  ): void {
-    DlgMgr.fetchDlg(DigEndDlg, (dlg) => dlg._show(level, fossils, items, preset));
+  /** The fossils that are whole, and what else was found. */
+  static show(fossils: readonly number[], items: readonly RewardVO[], canContinue: boolean): void {
+    DlgMgr.fetchDlg(DigEndDlg, (dlg) => dlg._show(fossils, items, canContinue));
   }
 
   override OnInit(): void {
@@ -69,23 +60,13 @@ export class DigEndDlg extends DlgBase {
     this.addTouchEndListeners(this.GetButton('returnBtn')!, () => SubscribeMsgMgr.me.askToday());
   }
 
-  private _show(
-    _level: number,
-    fossils: (number | undefined)[],
-    items: FastDict<number>,
-    preset: PresetDig | undefined,
-  ): void {
-    this._fossils = fossils;
-    this._items = items;
-    this._preset = preset;
-    const mayContinue = (!preset || preset.canContinue) && RpcServer.digData.allDigCount > guidedDigs;
-    const found = fossils.flatMap((id) => (id ? TableServer.fossilTable.getFossil(id)!.fossilRes : []));
-    const goods = items.keys().flatMap((id) => ItemBag.me.getItemBase(Number(id)) ?? []);
-    this._opensCollection =
-      goods.some(({ type }) => type === ItemType.Collection) && !functionSlot.use.isFuncOpen(Cfg.FuncList.collection);
-    const pages = this.rootComponent.getController('canContinue')!;
-    pages.pageName = mayContinue && !this._opensCollection ? 'yes' : 'no';
-    const pictures = [...found, ...goods.map(({ icon }) => icon)];
+  private _show(fossils: readonly number[], items: readonly RewardVO[], canContinue: boolean): void {
+    const hasCollectible = items.some(({ id }) => ItemBag.me.getItemBase(id)?.type === ItemType.Collection);
+    this._opensCollection = hasCollectible && !functionSlot.use.isFuncOpen(Cfg.FuncList.collection);
+    const mayContinue = canContinue && !this._opensCollection && RpcServer.digData.allDigCount > guidedDigs;
+    this.rootComponent.getController('canContinue')!.pageName = mayContinue ? 'yes' : 'no';
+    const found = fossils.map((id) => new RewardVO(id, 1, RewardType.Fossil));
+    const pictures = [...found, ...items].map(Reward.icon);
     const list = this.GetList('getList')!;
     list.setRenderer(this, (i, cell) => this.SetIcon('loader', pictures[i], cell));
     list.count = pictures.length;
@@ -95,17 +76,9 @@ export class DigEndDlg extends DlgBase {
     this.SetText('title', `${Player.power}/${RpcServer.powerData.maxPower}`);
   }
 
-  /** Notes what came out of the drawn pools; a preset board has none. */
-  private _record(): void {
-    if (this._preset) return;
-    const goods = this._items.keys().flatMap((id) => Array<number>(this._items.getValue(id)!).fill(Number(id)));
-    RpcServer.digData.digReward(this._fossils, goods);
-  }
-
   private _onReturn(): void {
     if (this._isDone) return;
     this._isDone = true;
-    this._record();
     const opensCollection = this._opensCollection;
     DlgMgr.getDlg(DigFragmentDlg)
       ?.playEndEffect()
@@ -123,7 +96,6 @@ export class DigEndDlg extends DlgBase {
       return;
     }
     this._isDone = true;
-    this._record();
     DlgMgr.getDlg(DigFragmentDlg)?.playEndEffect(nextDigCost);
     this.Close();
   }

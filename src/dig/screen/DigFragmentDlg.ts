@@ -1,7 +1,6 @@
-import type { PresetDig } from '../../../world/tables/types';
+import type { ItemCount, PresetDig } from '../../../world/tables/types';
 import { ItemBag } from '../../data/items/ItemBag';
 import { ItemType } from '../../data/items/ItemBase';
-import { DigData } from '../../data/records/DigData';
 import { RpcServer } from '../../data/records/RpcServer';
 import { Event } from '../../engine/tree/Event';
 import { stage } from '../../engine/tree/Stage';
@@ -31,6 +30,7 @@ import type { BannerSettings } from '../../ui/HostedDlg';
 import { guideSlot } from '../../ui/services';
 import type { Board, BoardPos } from '../board';
 import { blockSize } from '../board';
+import { Dig, fullChisels } from '../Dig';
 import { DigFragmentMgr } from '../DigFragmentMgr';
 import { CfgDigAreaWrapper } from './CfgDigAreaWrapper';
 import { ChiselWrapper } from './ChiselWrapper';
@@ -45,7 +45,6 @@ import { GetChiselDlg } from './GetChiselDlg';
 import { cellUnder, type DigEntry, emptyGrid, entriesOf, isBare, isFragment, isItem, uncover } from './grid';
 import { RdmDigAreaWrapper } from './RdmDigAreaWrapper';
 
-const fullChisels = 3;
 /** After so many digs the player is led from the gate to the first habitat. */
 const digsBeforeHabitat = 2;
 /** Whatever takes taps, until the dig is over. */
@@ -54,7 +53,7 @@ type DigStep = 'breakStone' | 'breakSecondStone' | 'breakAnim1' | 'breakAnim2' |
 
 /** Where one dig happens: the board with its stones and finds, the fossils to complete, and the tools. */
 export class DigFragmentDlg extends DlgBase {
-  level = 0;
+  dig!: Dig;
   readonly grid = emptyGrid();
   /** From the left. */
   fossils: FossilWrapper[] = [];
@@ -63,10 +62,6 @@ export class DigFragmentDlg extends DlgBase {
   declare effectArea: GComponent;
   declare clips: DigClips;
 
-  private _defaultCfg: PresetDig | undefined;
-  private _chiselNum = fullChisels;
-  /** There is one refill in a dig. */
-  private _gotChisels = false;
   private _chiselTrans: ChiselWrapper[] = [];
   private _endTween: SelfTween[] = [];
   private _guided: BoardPos | null = null;
@@ -81,9 +76,17 @@ export class DigFragmentDlg extends DlgBase {
     super('DigFragmentDlg');
   }
 
-  /** Without a preset, the board is drawn. */
-  static show(level: number, preset?: PresetDig): void {
-    DlgMgr.fetchDlg(DigFragmentDlg, (dlg) => dlg._show(level, preset));
+  /** Begins a dig, for what it costs. Without a preset, the board is drawn. */
+  static show(level: number, preset?: PresetDig, price?: readonly ItemCount[]): void {
+    const dig = Dig.begin(level, preset, price);
+    if (dig) DlgMgr.fetchDlg(DigFragmentDlg, (dlg) => dlg._show(dig));
+    else MessageTip.popInfoTip(ttt('这里暂时挖不了，体力已经退还'));
+  }
+
+  /** Takes up a dig that was left. */
+  static resume(dig: Dig): void {
+    DlgMgr.fetchDlg(DigFragmentDlg, (dlg) => dlg._show(dig));
+    if (!DigFragmentMgr.me.isGuiding) MessageTip.popInfoTip(ttt('上次还没挖完，接着挖吧'));
   }
 
   override OnInit(): void {
@@ -92,7 +95,6 @@ export class DigFragmentDlg extends DlgBase {
     this.effectArea = this.GetUIComp('effectArea')!;
     this.clips = new DigClips(this.effectArea);
     this._pickup = this.wrapUI(DigPickupWrapper, this.window, this)!;
-    this._boom = this.wrapUI(DigBoomWrapper, this.window, this)!;
     this._tip = this.wrapUI(DigTipWrapper, this.window, this)!;
     if (functionSlot.use.isFuncOpen(Cfg.FuncList.boom)) guideProgressSlot.use.startGuide(Cfg.GuideName.UseBoom);
     this._initTools();
@@ -124,6 +126,10 @@ export class DigFragmentDlg extends DlgBase {
   }
 
   // What its parts share.
+
+  get level(): number {
+    return this.dig.level;
+  }
 
   toBoard(stageX: number, stageY: number): Point {
     return this.digArea.globalToLocal(stageX, stageY);
@@ -174,51 +180,40 @@ export class DigFragmentDlg extends DlgBase {
 
   // The board.
 
-  private _show(level: number, preset?: PresetDig): void {
-    DigFragmentMgr.me.curStageIdx = level;
-    this.level = level;
-    this._defaultCfg = preset;
+  private _show(dig: Dig): void {
+    this.dig = dig;
+    DigFragmentMgr.me.curStageIdx = dig.level;
+    this._buildFossils();
     const box = this.GetUIChild('box')!;
-    if (preset) {
-      this._buildFossils(preset.fossils);
-      this.wrapUI(CfgDigAreaWrapper, this.digArea, [box, preset, this.grid]);
-      this._bindGuided();
-      DigFragmentMgr.me.startCfgLevel(level, preset);
-      return;
-    }
-    const area = this.wrapUI(RdmDigAreaWrapper, this.digArea, [box])!;
-    DigFragmentMgr.me.randomEveryPos(level).then((board: Board | null) => this._boardCame(board, area));
-    if (!this.closed) this._countDig();
-  }
-
-  private _boardCame(board: Board | null, area: RdmDigAreaWrapper): void {
-    if (this.closed) return;
-    if (!board) {
-      RpcServer.powerData.addPower(1);
-      MessageTip.popInfoTip(ttt('这里暂时挖不了，体力已经退还'));
-      this.Close();
-      return;
-    }
-    this._buildFossils(board.fossil);
-    area.layoutRealFragment(board.realFragment, this.grid);
-    area.layoutFakeFragment(board.fakeFragment, this.grid);
-    area.layoutItem(board.item, this.grid);
-    area.layoutStone(board.stone, this.grid);
+    if (dig.board) this._layOut(dig.board, box);
+    else this.wrapUI(CfgDigAreaWrapper, this.digArea, [box, dig.ground, this.grid]);
+    this._boom = this.wrapUI(DigBoomWrapper, this.window, this)!;
+    this._freshRefill();
     this._bindGuided();
+    if (!this._guided) this._catchUp();
+    this._freshConfirmVis();
+    if (!dig.chisels) this._offerEnd();
   }
 
-  private _buildFossils(ids: readonly number[]): void {
+  private _layOut({ realFragment, fakeFragment, item, stone }: Board, box: GObject): void {
+    const area = this.wrapUI(RdmDigAreaWrapper, this.digArea, [box])!;
+    area.layoutRealFragment(realFragment, this.grid);
+    area.layoutFakeFragment(fakeFragment, this.grid);
+    area.layoutItem(item, this.grid);
+    area.layoutStone(stone, this.grid);
+  }
+
+  private _buildFossils(): void {
     const room = this.GetUIComp('fossilArea')!;
+    const ids = this.dig.ground.fossils;
     const offset = (room.width - (room.width / 3) * ids.length) / 2;
     this.fossils = ids.map((id, i) => {
       const card = room.addChild(this.loadUI(`fossil${id}`)!);
       card.setXY(card.width * i + offset, 0);
-      return this.wrapUI(FossilWrapper, card, id)!;
+      const fossil = this.wrapUI(FossilWrapper, card, id)!;
+      fossil.fill(this.dig.cards[i]);
+      return fossil;
     });
-  }
-
-  private _countDig(): void {
-    RpcServer.me!.syncMsg(GameDataKey.Dig_Data, DigData.digMsg.digCount, this.level);
   }
 
   private _dressMoneyBar(isUsual: boolean): void {
@@ -256,11 +251,10 @@ export class DigFragmentDlg extends DlgBase {
     this.GetTransition('chiselScale')?.play();
     const refill = this._refill;
     refill.onClick(this, () => GetChiselDlg.show(this._handleRefill, this));
-    this._freshRefill();
     this._confirm.onClick(this, this._handleDigOver);
     this._confirm.visible = false;
     const reset = this.GetUIChild('resetBtn')!;
-    reset.onClick(this, this._handleReset);
+    reset.onClick(this, () => this._digOn());
     reset.visible = VersionCheck.isTest;
     for (let i = 0; i < fullChisels; i += 1) {
       const chisel = this.effectArea.addChild(this.loadUI('Chisel')!);
@@ -279,8 +273,8 @@ export class DigFragmentDlg extends DlgBase {
 
   private _digStone(entry: DigEntry, pos: BoardPos): void {
     // All three are at work: none is spent for nothing.
-    if (this._chiselNum && !this._chiselTrans.length) return;
-    if (!this._useChisel()) return;
+    if (this.dig.chisels && !this._chiselTrans.length) return;
+    if (!this._useChisel(pos)) return;
     const chisel = this._chiselTrans.pop()!;
     const stone = entry.stone!;
     Stat.track(`${Stat.TrackName.LedgeStone}_${this.level}`);
@@ -313,30 +307,33 @@ export class DigFragmentDlg extends DlgBase {
   }
 
   /** Answers whether there was one to spend. */
-  private _useChisel(): boolean {
-    if (this._chiselNum <= 0) {
+  private _useChisel(pos: BoardPos): boolean {
+    if (this.dig.chisels <= 0) {
       this.GetTransition('noChisel')?.play();
       this._popNoChiselTip();
       return false;
     }
-    this._chiselNum -= 1;
+    this.dig.strike(pos);
     this._freshRefill();
-    if (this._chiselNum) return true;
-    if (this._gotChisels) this._pulseConfirm();
-    else if (!DigFragmentMgr.me.isGuiding) this.addDelayTimer(Cfg.DigCfg.confirmShowDelay, this._showConfirm);
+    if (!this.dig.chisels) this._offerEnd();
     return true;
   }
 
+  /** The last chisel is spent. */
+  private _offerEnd(): void {
+    if (this.dig.hasRefilled) this._pulseConfirm();
+    if (!DigFragmentMgr.me.isGuiding) this.addDelayTimer(Cfg.DigCfg.confirmShowDelay, this._showConfirm);
+  }
+
   private _freshRefill(): void {
-    for (let i = 0; i < fullChisels; i += 1) this.GetUIChild(`chisel${i}`)!.visible = i < this._chiselNum;
-    this._refill.visible = !this._gotChisels && !this._chiselNum;
+    for (let i = 0; i < fullChisels; i += 1) this.GetUIChild(`chisel${i}`)!.visible = i < this.dig.chisels;
+    this._refill.visible = !this.dig.hasRefilled && !this.dig.chisels;
     this._refill.getChild('freeIcon')!.visible = DigFragmentMgr.me.chiselDurTime > 0;
   }
 
   private _handleRefill(hasGot: boolean): void {
     if (!hasGot || this.closed) return;
-    this._chiselNum = fullChisels;
-    this._gotChisels = true;
+    this.dig.refill();
     this._freshRefill();
     this.GetTransition('chiselScale')?.play();
     Stat.track(`${Stat.TrackName.LedgeBuyChisel}_${this.level}`);
@@ -345,7 +342,7 @@ export class DigFragmentDlg extends DlgBase {
   /** Tells once in a player's life that the dig can end with something left in the ground. */
   private _popNoChiselTip(): void {
     const { remote } = StorageEntry;
-    if (!this._gotChisels || remote.getValue(GameDataKey.NoChiselTip, false) || this._isAllGet) return;
+    if (!this.dig.hasRefilled || remote.getValue(GameDataKey.NoChiselTip, false) || this._isAllGet) return;
     MessageDlg.pop(ttt(Cfg.DigCfg.noChiselTipAdv));
     remote.setValue(GameDataKey.NoChiselTip, true);
   }
@@ -419,34 +416,24 @@ export class DigFragmentDlg extends DlgBase {
   }
 
   private _popoutEndDlg(): void {
-    const found = this.fossils.map((fossil, i) => {
-      if (!fossil.checkIsAllGet()) return undefined;
-      return this._defaultCfg ? fossil.fossilId : DigFragmentMgr.me.getIdByIdx(i);
-    });
-    DigEndDlg.show(this.level, found, this._pickup.items, this._defaultCfg);
+    const whole = this.fossils.filter((fossil) => fossil.checkIsAllGet()).map(({ fossilId }) => fossilId);
+    DigEndDlg.show(whole, this.dig.found, this.dig.ground.canContinue);
   }
 
   /** Shows what stays behind; then the screen closes or, for that much stamina, the next dig begins. */
   playEndEffect(cost?: number): ApcBase {
     this._tip.stop();
     for (const name of inputs) this.GetUIChild(name)!.touchable = false;
-    if (this._defaultCfg) {
-      DigFragmentMgr.me.endCfgLevel();
-      this._countDig();
-    }
+    const hasItems = this._pickup.takeCurrencies();
+    this.dig.end(this.fossils.filter((fossil) => fossil.checkIsAllGet()).length);
     return Apc.process((complete) => {
       const finish = () => {
-        if (cost) {
-          RpcServer.powerData.usePower(cost);
-          this._handleReset();
-        } else {
-          this.Close();
-        }
+        if (cost) this._digOn([{ id: ItemBag.PowerId, num: cost }]);
+        else this.Close();
         complete();
       };
       this.GetTransition('confirmScale')?.stop();
       const unfinished = this.fossils.filter((fossil) => fossil.tryPlayDropEffect());
-      const hasItems = this._pickup.takeCurrencies();
       if (!unfinished.length && !hasItems) {
         finish();
         return;
@@ -472,10 +459,10 @@ export class DigFragmentDlg extends DlgBase {
   }
 
   /** A new dig on the same level. */
-  private _handleReset(): void {
+  private _digOn(price?: readonly ItemCount[]): void {
     const { level } = this;
     this.Close();
     const number = RpcServer.digData.getDigCountByStage(level) + 1;
-    DigFragmentDlg.show(level, Cfg.DigLevelCfg[`spLevel${level}_${number}`]);
+    DigFragmentDlg.show(level, Cfg.DigLevelCfg[`spLevel${level}_${number}`], price);
   }
 }

@@ -1,11 +1,9 @@
-import type { ItemCount } from '../../../world/tables/types';
-import { book } from '../../data/booking';
+import { credit } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
 import { RewardVO } from '../../data/rewards';
 import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
-import { FastDict } from '../../foundation/ferrun/FastDict';
 import { Stat } from '../../link/Stat';
 import { showGains } from '../../park/home/showGain';
 import { DlgMgr } from '../../ui/DlgMgr';
@@ -26,8 +24,6 @@ export const isCurrency = (id: number) =>
 
 /** Picks up what lies open on the board. */
 export class DigPickupWrapper extends UIWrapperBase {
-  /** What the dig has brought, without coins and diamonds: how many of each id. */
-  readonly items = new FastDict<number>();
   private _dlg!: DigFragmentDlg;
 
   override onInit(dlg: DigFragmentDlg): void {
@@ -45,26 +41,29 @@ export class DigPickupWrapper extends UIWrapperBase {
   /** Takes coins and diamonds that still lie open. Answers whether any item did. */
   takeCurrencies(): boolean {
     let found = false;
-    for (const [{ id, fragCell, stone }] of entriesOf(this._dlg.grid)) {
+    for (const [{ id, fragCell, stone }, pos] of entriesOf(this._dlg.grid)) {
       if (!isItem(id) || stone || fragCell!.parent !== this._dlg.digArea) continue;
       found = true;
-      if (isCurrency(id)) this._flyCurrency(id, fragCell!);
+      if (isCurrency(id)) this._flyCurrency(id, fragCell!, pos);
     }
     return found;
   }
 
-  private _pickItem(id: number, entry: DigEntry, { x, y }: BoardPos): void {
+  private _pickItem(id: number, entry: DigEntry, pos: BoardPos): void {
     const piece = entry.fragCell!;
-    const { grid } = this._dlg;
+    const { grid, dig } = this._dlg;
     Stat.track(`${Stat.TrackName.LedgeItem}_${this._dlg.level}_${id}`);
     if (isCurrency(id)) {
-      this._flyCurrency(id, piece);
-      grid[x][y] = undefined;
+      this._flyCurrency(id, piece, pos);
+      grid[pos.x][pos.y] = undefined;
       return;
     }
-    this._tryGetItem(id);
+    const receipt = dig.take(pos, RewardVO.item(id));
+    dig.remember(receipt);
+    credit(receipt);
+    this._introduce(id);
     this._dlg.lift(piece);
-    grid[x][y] = undefined;
+    grid[pos.x][pos.y] = undefined;
     this.tweenTo(piece.root, { x: entry.targetPos!.x, y: entry.targetPos!.y }, boxTime, null, null, () => {
       this.tweenTo(piece.root, { alpha: 0 }, boxTime, null, null, () => {
         piece.visible = false;
@@ -72,26 +71,26 @@ export class DigPickupWrapper extends UIWrapperBase {
     });
   }
 
-  private _flyCurrency(id: number, piece: DigFragCell): void {
+  private _flyCurrency(id: number, piece: DigFragCell, pos: BoardPos): void {
     const { diamond } = Cfg.DigCfg.reward;
-    const gain =
-      id === ItemBag.DiamondId
-        ? RewardVO.item(id, _Math.random_closed_int(diamond.min, diamond.max))
-        : RewardVO.item(ItemBag.MoneyId, coinsIn(id));
-    showGains(book({ gain: [gain] }), [piece.root]);
+    const isDiamonds = id === ItemBag.DiamondId;
+    const num = isDiamonds ? _Math.random_closed_int(diamond.min, diamond.max) : coinsIn(id);
+    showGains(this._dlg.dig.take(pos, RewardVO.item(isDiamonds ? id : ItemBag.MoneyId, num)), [piece.root]);
     piece.visible = false;
   }
 
   private _pickFragment(id: number, { fragCell, connect = [] }: DigEntry, pos: BoardPos): void {
     const piece = fragCell!;
-    const { grid, fossils } = this._dlg;
+    const { grid, fossils, dig } = this._dlg;
     // The other half of one that flies already.
     if (piece.parent !== this._dlg.digArea) return;
-    const fossil = fossils.find((one) => one.findFragmentPos(id));
+    const card = fossils.findIndex((one) => one.findFragmentPos(id));
+    const fossil = fossils[card];
     if (!fossil) return;
     const target = fossil.findFragmentPos(id)!;
     this._dlg.lift(piece);
     fossil.occupyFragment(id);
+    fossil.receipt = dig.place(card, id, [pos, ...connect], fossil.checkIsAllGet());
     this._dlg.releaseGuide(pos);
     grid[pos.x][pos.y] = undefined;
     const scale = fossil.scaleOf(id, piece.width);
@@ -102,24 +101,6 @@ export class DigPickupWrapper extends UIWrapperBase {
       fossil.useFragmentPos(id);
       this._dlg.fragmentLanded();
     });
-  }
-
-  private _tryGetItem(id: number): void {
-    const base = ItemBag.me.getItemBase(id)!;
-    if (base.useFunc) {
-      base.use(1, null, this._recordGetItem, this);
-    } else {
-      ItemBag.me.addItem(id, 1);
-      this._recordGetItem([{ id, num: 1 }]);
-    }
-  }
-
-  private _recordGetItem(items: ItemCount[]): void {
-    for (const { id, num } of items) {
-      const had = this.items.getValue(id);
-      if (had === undefined) this._introduce(id);
-      this.items.setValue(id, (had ?? 0) + num);
-    }
   }
 
   /** Tells once what a new thing is for. */

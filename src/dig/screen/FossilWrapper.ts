@@ -1,11 +1,9 @@
-import { RpcServer } from '../../data/records/RpcServer';
-import { VornData } from '../../data/records/VornData';
+import { credit, type Receipt } from '../../data/booking';
 import { TableServer } from '../../data/tables/TableServer';
 import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
 import type { Point } from '../../foundation/geometry';
 import { Handler } from '../../foundation/Handler';
-import { GameDataKey } from '../../foundation/storageKeys';
 import type { GComponent } from '../../kit/GComponent';
 import type { GObject } from '../../kit/GObject';
 import { Platform } from '../../platform/Platform';
@@ -22,6 +20,8 @@ export class FossilWrapper extends UIWrapperBase {
   private readonly _taken = new Set<number>();
   private _whole: GObject | null = null;
   private _isComplete = false;
+  /** What its last piece has brought. */
+  receipt: Receipt = [];
 
   override onInit(fossilId: number): void {
     this._fossilId = fossilId;
@@ -29,6 +29,16 @@ export class FossilWrapper extends UIWrapperBase {
     for (const slot of this._slots) slot.visible = false;
     this._whole = this.GetUIChild('frag0');
     layer3DSlot.use.preloadEffect(praise);
+  }
+
+  /** These fragments came before the game was left. */
+  fill(fragments: readonly number[]): void {
+    for (const fragment of fragments) {
+      this._taken.add(slotOf(fragment));
+      this._slots[slotOf(fragment) - 1].visible = true;
+    }
+    this._isComplete = this.checkIsAllGet();
+    if (this._whole && this._isComplete) this._whole.visible = true;
   }
 
   get fossilId(): number {
@@ -66,13 +76,13 @@ export class FossilWrapper extends UIWrapperBase {
     return this._parts.every((fragment) => this._taken.has(slotOf(fragment)));
   }
 
-  /** Gives the player the fossil, once; also when its last piece still flies and the screen is about to close. */
+  /** The fossil counts, once; also when its last piece still flies and the screen is about to close. */
   completeIfFull(): void {
     if (this._isComplete || !this.checkIsAllGet()) return;
     this._isComplete = true;
     if (this._whole) this._whole.visible = true;
     this.playParticle(praise, this.root, { x: this.width / 2, y: this.height / 2 });
-    RpcServer.me!.syncMsg(GameDataKey.Bag_Data, VornData.bagMsg.addFossilNum, { id: this._fossilId, num: 1 });
+    credit(this.receipt);
   }
 
   /** Lets the pieces of an unfinished fossil fall. Answers whether it is unfinished. */

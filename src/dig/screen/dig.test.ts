@@ -16,7 +16,7 @@ import { DigFragmentMgr } from '../DigFragmentMgr';
 import { DigEndDlg } from './DigEndDlg';
 import { DigFragmentDlg } from './DigFragmentDlg';
 import { DigNewItemDlg } from './DigNewItemDlg';
-import { dialogs, fossilsOwned, look, startDig, tap } from './fixture';
+import { dialogs, fossilsOwned, look, restart, startDig, tap } from './fixture';
 import { GetChiselDlg } from './GetChiselDlg';
 
 const [skull, trunk] = digging.DigLevelCfg.spLevel1_1.fossils;
@@ -210,6 +210,31 @@ it('pieces lie in the middle of their cells, stones reach over theirs, and no pi
   expect(right.fragCell).toBe(left.fragCell);
   expect(complaints.mock.calls).toEqual([['道具位置重复：', { x: 2, y: 2 }]]);
   complaints.mockRestore();
+});
+
+it('whoever comes back finds what is left of the dig, and nothing twice', () => {
+  startDig(board([skull, trunk], [piece(trunk, 1), piece(trunk, 2), letter, stone], [coin, piece(skull, 1), stone]));
+  // The game ends while all of it still flies.
+  const dlg = DlgMgr.getDlg(DigFragmentDlg)!;
+  tap(dlg, 1, 0, 0);
+  // The letter comes last: it is introduced.
+  for (const column of [3, 0, 1, 2]) tap(dlg, 0, column, 0);
+  const owned = () => [fossilsOwned(trunk), ItemBag.me.getItemNum(ItemBag.InviteLetter), ItemBag.me.getItemNum(1)];
+  for (let start = 0; start < 2; start += 1) {
+    const again = restart()!;
+    expect(again.grid.slice(0, 2).map((_, row) => [0, 1, 2, 3].map((column) => look(again, row, column)))).toEqual([
+      ['', '', '', ''],
+      ['', 'piece', 'stone', ''],
+    ]);
+    expect([isShown(again, 'chisel1', 'chisel2'), again.fossils.map((card) => card.checkIsAllGet())]).toEqual([
+      [true, false],
+      [false, true],
+    ]);
+    expect([...owned(), again.dig.found.length]).toEqual([1, 1, 1, 1]);
+  }
+  DlgMgr.getDlg(DigFragmentDlg)!.playEndEffect();
+  pass(3);
+  expect(restart()).toBeNull();
 });
 
 it('two last pieces on their way at once make one fossil', () => {

@@ -1,10 +1,13 @@
 import { vi } from 'vitest';
 import type { PresetDig } from '../../../world/tables/types';
+import { savedPlayer } from '../../data/fixture';
+import { PendingCredits } from '../../data/PendingCredits';
 import { RpcServer } from '../../data/records/RpcServer';
 import { collectionBuffSlot, digDrawsSlot } from '../../data/services';
 import { pointer } from '../../engine/pointer/Pointer';
 import { stage } from '../../engine/tree/Stage';
 import { Cfg } from '../../foundation/Cfg';
+import { FreeList } from '../../foundation/ferrun/FreeList';
 import { setRandomSource } from '../../foundation/random';
 import { openScreens, play } from '../../park/dialogs/fixture';
 import { MoneyBarDlg } from '../../park/home/MoneyBarDlg';
@@ -12,15 +15,33 @@ import { functionSlot } from '../../park/services';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { pass } from '../../ui/fixture';
 import { StageLayer } from '../../ui/StageLayer';
+import { DigFragmentMgr } from '../DigFragmentMgr';
 import { collectionBuffs, digDraws } from '../fillings';
 import { forgetManagers } from '../fixture';
 import { DigFragmentDlg } from './DigFragmentDlg';
 
 /** For tests: a player stands before this board, or before one that is drawn. */
 export function startDig(preset?: PresetDig, open: string[] = []): DigFragmentDlg {
+  prepare(open);
+  DigFragmentDlg.show(1, preset);
+  return DlgMgr.getDlg(DigFragmentDlg)!;
+}
+
+/** For tests: the game ends, and starts again with what was saved. */
+export function restart(): DigFragmentDlg | null {
+  prepare([], savedPlayer());
+  DigFragmentMgr.me.checkCurCfgLevel();
+  return DlgMgr.getDlg(DigFragmentDlg);
+}
+
+function prepare(open: string[], role?: Record<string, unknown>): void {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   vi.spyOn(console, 'warn').mockImplementation(() => {});
-  play();
+  if (role) {
+    Reflect.set(DlgMgr, '_dlgs', new FreeList());
+    Reflect.set(PendingCredits, '_own', new Set());
+  }
+  play([], {}, role);
   // Each new park comes on top of the stage.
   stage.addChild(StageLayer.ui);
   forgetManagers();
@@ -29,8 +50,6 @@ export function startDig(preset?: PresetDig, open: string[] = []): DigFragmentDl
   collectionBuffSlot.fill(collectionBuffs);
   functionSlot.fill({ isFuncOpen: (entry) => open.some((name) => Cfg.FuncList[name] === entry) });
   DlgMgr.fetchDlg(MoneyBarDlg);
-  DigFragmentDlg.show(1, preset);
-  return DlgMgr.getDlg(DigFragmentDlg)!;
 }
 
 /** A finger taps the middle of a cell; then so many seconds go by. */

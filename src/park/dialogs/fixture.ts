@@ -15,6 +15,7 @@ let hasUI = false;
 export function play(
   buildings: BuildingData[] = [],
   { coins = 0, diamonds = 0, parkLevel = 0, gate = {} as Partial<BuildingData> } = {},
+  role: Record<string, unknown> = {},
 ): VornPark {
   DlgMgr.traverse((dlg) => dlg.Close(), null, 'r');
   parkTargetSlot.fill({ parkLevel: () => parkLevel, onLevelUp: () => {} });
@@ -22,6 +23,7 @@ export function play(
   const park = openPark({
     _SSDScene: { Building: [{ type: BuildingType.gate, level: 1, ...gate }, ...buildings] },
     _SSDBag: { VornTypeUnlock: types.map((tp) => ({ tp, unlock: true })) },
+    ...role,
   });
   if (!hasUI) DlgMgr.init();
   hasUI = true;
