@@ -2,15 +2,16 @@ import { existsSync } from 'node:fs';
 import { GameServer } from '../server/game/GameServer';
 import { startServer } from '../server/main';
 import { openPublished } from '../server/published';
+import { openStore } from '../server/store/openStore';
 import { refusal } from './refusal';
 
 const folder = 'dist';
 
-/** The built game and its server, for everybody. PORT, HOST, DATA and BASE say where they listen and keep the players. */
+/** The built game and its server, for everybody. PORT, HOST and BASE say where they listen. */
 export async function run(): Promise<void> {
   if (!existsSync(folder)) throw refusal('There is no built game yet: npm run build makes it.');
-  const { PORT: port = '5173', HOST: host, DATA: data, BASE: base } = process.env;
-  const game = new GameServer({ data, world: folder, isPublic: true });
+  const { PORT: port = '5173', HOST: host, BASE: base } = process.env;
+  const game = new GameServer({ store: openStore(), world: folder, isPublic: true });
   const options = { port: Number(port), host, base, page: openPublished(folder), game };
   const server = await startServer(options).catch((error) => {
     throw error.code === 'EADDRINUSE' ? refusal(`Port ${port} is taken; choose another with PORT.`) : error;

@@ -1,5 +1,6 @@
 import { GameServer } from '../server/game/GameServer';
 import { startServer } from '../server/main';
+import { openStore } from '../server/store/openStore';
 import { refusal } from './refusal';
 import { prepareWorld } from './world';
 
@@ -9,7 +10,7 @@ const usualPort = 5173;
 export async function run(): Promise<void> {
   await prepareWorld();
   const wish = process.env.PORT;
-  const options = { host: process.env.HOST, follow: true, game: new GameServer() };
+  const options = { host: process.env.HOST, follow: true, game: new GameServer({ store: openStore() }) };
   const server = await startServer({ ...options, port: Number(wish ?? usualPort) }).catch((error) => {
     if (error.code !== 'EADDRINUSE') throw error;
     if (wish) throw refusal(`Port ${wish} is taken; choose another with PORT.`);

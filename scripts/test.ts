@@ -31,6 +31,7 @@ export async function run(args: string[]): Promise<void> {
     console.log(ok ? `${name}: fine` : `${name}:\n${text}`);
     if (!ok) failed.push(name);
   }
+  if (!process.env.TEST_DATABASE_URL) console.log('Left out: players in a database; TEST_DATABASE_URL may name one.');
   const env = { ...process.env, CHROMIUM: browser };
   const tests = await tool('vitest', ['run', ...args], { stdio: 'inherit', env });
   if (!tests.ok) failed.push('tests');

@@ -1,4 +1,5 @@
-import { join } from 'node:path';
+import { existsSync, readdirSync } from 'node:fs';
+import { join, relative, sep } from 'node:path';
 import { readText, writeWhole } from './files';
 import type { Store } from './Store';
 
@@ -15,6 +16,14 @@ export class FileStore implements Store {
     if (readText(path) !== before) return false;
     writeWhole(path, after);
     return true;
+  }
+
+  /** Of all texts that lie here. */
+  names(): string[] {
+    if (!existsSync(this._folder)) return [];
+    return readdirSync(this._folder, { recursive: true, withFileTypes: true })
+      .filter((entry) => entry.isFile() && !entry.name.endsWith('.draft'))
+      .map(({ parentPath, name }) => relative(this._folder, join(parentPath, name)).replaceAll(sep, '/'));
   }
 
   close(): void {}

@@ -22,6 +22,7 @@ import { CfgInit } from '../link/CfgInit';
 import { ResMgr } from '../link/ResMgr';
 import { ShareUtil } from '../link/ShareUtil';
 import { STARTUP_COMPLETE, Stat } from '../link/Stat';
+import { tryAgain } from '../link/tryAgain';
 import { VersionCheck } from '../link/VersionCheck';
 import { adaptors } from '../platform/adaptors';
 import { NativeFuncCaller } from '../platform/native/NativeFuncCaller';
@@ -161,7 +162,7 @@ export class laya_entry {
   private _repeatSync(error: string, attempt: number): void {
     LoadDlg.debug(error);
     if (attempt === resources.attempts) {
-      LoadDlg.popError(ttt('资源检查失败，请检查网络后重新打开游戏'));
+      tryAgain(ttt('资源检查失败，请检查网络后重新打开游戏'), () => this._syncResources(1));
       return;
     }
     LoadDlg.popError('资源检查失败');

@@ -6,13 +6,14 @@ import { ttt } from '../foundation/text';
 import { Platform } from '../platform/Platform';
 import { ResMgr } from './ResMgr';
 import { loadingSlot } from './services';
+import { tryAgain } from './tryAgain';
 import { VersionCheck } from './VersionCheck';
 
 type Node = Record<string, unknown>;
 
 /** Loads the configuration and fits it to the host and the build that run. */
 export class CfgInit {
-  /** Calls back when the configuration is there; without one the start ends here, and the loading screen says so. */
+  /** Calls back when the configuration is there; without one the start waits here, and the loading screen says so. */
   static init(done: () => void): void {
     AppSetting.lan = ResMgr.me.localSet.config?.lan ?? AppSetting.lan;
     CfgInit._readLanOfUI(() => CfgInit._readCfg(done));
@@ -25,7 +26,8 @@ export class CfgInit {
       return;
     }
     loadingSlot.use.setInfo(ttt('读取本地语言包..'), 0.3);
-    const withTexts = (ok: boolean) => (ok ? done() : stop('local language data read failed.', 'read ui config error'));
+    const withTexts = (ok: boolean) =>
+      ok ? done() : CfgInit._fail('local language data read failed.', 'read ui config error', done);
     ResMgr.me.fetchFile('ui.lan.zip', 'json', withTexts, ResMgr.Persist.never, true);
   }
 
@@ -35,13 +37,25 @@ export class CfgInit {
     const withSections = (_ok: boolean, sections: ConfigSections | undefined) => {
       replaceCfg(sections ?? null);
       if (!sections) {
-        stop('load config data failed.', 'load config error');
+        CfgInit._fail('load config data failed.', 'load config error', done);
         return;
       }
       CfgInit._processCfg();
       done();
     };
     ResMgr.me.fetchFile('config.zip', 'json', withSections, ResMgr.Persist.never, true);
+  }
+
+  /** What is missing now may have kept the local settings away, too: they are read again with it. */
+  private static _fail(shown: string, logged: string, done: () => void): void {
+    loadingSlot.use.debug(logged);
+    console.error(logged);
+    tryAgain(shown, () => {
+      ResMgr.me.sync(VersionCheck.resourceVersion, (error) => {
+        if (error) CfgInit._fail(shown, error, done);
+        else CfgInit.init(done);
+      });
+    });
   }
 
   private static _processCfg(): void {
@@ -54,12 +68,6 @@ export class CfgInit {
       console.error = () => {};
     }
   }
-}
-
-function stop(shown: string, logged: string): void {
-  loadingSlot.use.popError(shown);
-  loadingSlot.use.debug(logged);
-  console.error(logged);
 }
 
 /** Lets the host's and the build's own values take the place of the general ones, here and where the node leads. */

@@ -6,8 +6,9 @@ import type { WebReqItem } from '../platform/WebReqItem';
 import { BGAsk } from './BGAsk';
 import type { BGLoginData } from './BGLoginData';
 import { loadingSlot } from './services';
+import { tryAgain } from './tryAgain';
 
-/** After so many further attempts the player is asked. */
+/** After so many further attempts the player is told, and asked. */
 const repeats = 3;
 const secondsBetween = 1.23;
 
@@ -54,8 +55,10 @@ export class FreshLogin {
     this._record.Clear();
     if (attempt < repeats) {
       TimerServer.me.delay(secondsBetween, this, () => this.start(attempt + 1));
-    } else {
-      noticeSlot.use.askYesNo('网络故障，登录失败', '游戏登录', '重试', () => this.start(), '取消');
+      return;
     }
+    const failed = '网络故障，登录失败';
+    if (tryAgain(failed, () => this.start(repeats))) return;
+    noticeSlot.use.askYesNo(failed, '游戏登录', '重试', () => this.start(), '取消');
   }
 }

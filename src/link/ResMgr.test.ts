@@ -136,11 +136,11 @@ it('follows the page from "bin" to the resources beside it', () => {
 describe('the configuration', () => {
   const load = () => {
     const done = vi.fn();
-    const popError = vi.fn();
-    loadingSlot.fill({ popError });
+    const errors: string[] = [];
+    loadingSlot.fill({ offerRetry: (why) => errors.push(why) > 0 });
     CfgInit.init(done);
     pass(1);
-    return [done.mock.calls.length, ...popError.mock.calls.flat()];
+    return [done.mock.calls.length, ...errors];
   };
 
   it('comes from its archive, fitted to host and build', () => {
@@ -153,6 +153,15 @@ describe('the configuration', () => {
   it.each([undefined, Buffer.from('torn'), zip('no json')])('stops the start when it is unreadable', (archive) => {
     if (archive) files['config.zip'] = archive;
     expect(load()).toEqual([0, 'load config data failed.']);
+  });
+
+  it('is asked for again until it comes', () => {
+    expect(load()).toEqual([0, 'load config data failed.']);
+    const done = vi.fn();
+    CfgInit.init(done);
+    files['config.zip'] = zip({ Occ: {} });
+    pass(10);
+    expect(done).toHaveBeenCalledOnce();
   });
 
   it('of another language needs its texts', () => {

@@ -8,6 +8,7 @@ import { Platform } from '../platform/Platform';
 import type { WebReqItem } from '../platform/WebReqItem';
 import { BGAsk } from './BGAsk';
 import { loadingSlot } from './services';
+import { tryAgain } from './tryAgain';
 import { WebAPI } from './WebAPI';
 
 /** What the server calls this build. */
@@ -41,6 +42,7 @@ interface VersionReply {
   DataPutInterval?: number;
 }
 
+/** For who plays already. */
 const millisecondsUntilRetry = 60_000;
 const usualPutInterval = 15;
 
@@ -126,9 +128,11 @@ export class VersionCheck {
   private static readonly _RevVersionInfo = (item: WebReqItem): void => {
     TimeUtil.endMeasureDelay();
     if (!item.success) {
-      loadingSlot.use.warn('访问服务器失败，请检查网络状态！');
+      const unreachable = '访问服务器失败，请检查网络状态！';
       console.log('请求版本信息失败：', item.data);
       loadingSlot.use.debug(`请求版本信息失败${item.error}`);
+      loadingSlot.use.warn(unreachable);
+      if (tryAgain(unreachable, VersionCheck._DoReqVersion)) return;
       frameClock.once(millisecondsUntilRetry, VersionCheck, VersionCheck._DoReqVersion);
       return;
     }

@@ -6,6 +6,8 @@ export interface LoadingScreen {
   setInfo(title: string, progress: number): void;
   /** An error in the place of the title. */
   popError(text: string): void;
+  /** The same, with a button to try again. Answers false, and shows nothing, while the screen is closed. */
+  offerRetry(text: string, retry: () => void): boolean;
   /** A line for developers; test builds show it. */
   debug(...values: unknown[]): void;
   /** A short warning over the screen, with a picture that is there from the start. */
@@ -15,6 +17,7 @@ export interface LoadingScreen {
 export const loadingSlot = new Slot<LoadingScreen>('loading screen', {
   setInfo: () => {},
   popError: () => {},
+  offerRetry: () => false,
   debug: () => {},
   warn: () => {},
 });

@@ -21,6 +21,7 @@ export const notices: Notices = {
 export const loadingScreen: LoadingScreen = {
   setInfo: (title, progress) => LoadDlg.setInfo(title, progress),
   popError: (text) => LoadDlg.popError(text),
+  offerRetry: (text, retry) => LoadDlg.offerRetry(text, retry),
   debug: (...values) => LoadDlg.debug(...values),
   warn: (text) => MessageTip.popTip(text, MessageTip.LoaderWarn, 1),
 };

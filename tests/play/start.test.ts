@@ -34,9 +34,12 @@ it('waits for a server that is away, and says so', async () => {
   await game.load();
   await game.reads('MessageTip/msg', '访问服务器失败');
   expect(await game.open()).toEqual(['LoadDlg', 'MessageTip']);
-  expect(await game.find('LoadDlg/title')).toMatchObject({ text: '检测游戏版本..', visible: true });
+  await game.reads('LoadDlg/title', '访问服务器失败');
+  await game.click('LoadDlg/retryBtn');
+  await game.reads('LoadDlg/title', '检测游戏版本..');
+  await game.reads('LoadDlg/title', '访问服务器失败');
   await game.page.unroute('**/wx/**');
-  await game.pass(60);
+  // By itself.
   await game.running();
 });
 
@@ -46,9 +49,9 @@ it('asks the player when the login is refused again and again', async () => {
   await game.page.route('**/wx/code', (route) => route.fulfill({ json: { ErrCode: 'closed for today' } }));
   await game.load();
   await game.reads('LoadDlg/title', '登录游戏失败：closed for today');
-  await game.ready('MessageBox/btn');
+  await game.reads('LoadDlg/title', '网络故障，登录失败');
   await game.page.unroute('**/wx/code');
-  await game.click('MessageBox/btn');
+  await game.click('LoadDlg/retryBtn');
   await game.running();
 });
 

@@ -1,5 +1,6 @@
 import { tone } from '../art/draw/colour';
 import type { ChildDef, ComponentDef, FollowDef, PackageDef } from '../format/screen';
+import { makeButton } from './pieces/buttons';
 import { image, middle } from './pieces/frames';
 import { note, paragraph, stretch, title } from './pieces/texts';
 
@@ -122,6 +123,8 @@ const loadProgress: ComponentDef = {
   ],
 };
 
+const retryButton = makeButton('RetryBtn', 'amber', { width: 200, height: 88 });
+
 /** The first thing anyone sees. Its ground is 1600 high and stands on the screen's foot. */
 const loadDlg: ComponentDef = {
   name: 'LoadDlg',
@@ -131,6 +134,17 @@ const loadDlg: ComponentDef = {
     image('loading_scene', { x: 0, y: -320, width: 720, height: 1600 }, { follow: foot }),
     { type: 'component', of: 'LoadName', x: 75, y: 116, follow: middle },
     { type: 'component', of: 'LoadProgress', name: 'LoadProgress', x: 80, y: 1098, follow: foot },
+    // In the place of the bar, when nothing comes.
+    {
+      type: 'component',
+      of: 'RetryBtn',
+      name: 'retryBtn',
+      title: '重试',
+      visible: false,
+      x: 260,
+      y: 1068,
+      follow: foot,
+    },
     paragraph(
       '准备游戏环境..',
       { x: 60, y: 1164, width: 600, height: 70 },
@@ -210,6 +224,6 @@ const messageTip: ComponentDef = {
 export const loader: PackageDef = {
   name: 'Loader',
   path: 'local/Loader/Loader',
-  components: [loadDlg, wordmark(), loadProgress, loadBar, loadWater, messageTip],
+  components: [loadDlg, wordmark(), loadProgress, loadBar, loadWater, retryButton, messageTip],
   pictures: ['warn'],
 };

@@ -9,6 +9,7 @@ const mostLines = 40;
 /** The loading screen, there before anything else. What it is told while it isn't open is lost. */
 export class LoadDlg extends DlgBase {
   private _bar: ProgressBarWrapper | null = null;
+  private _retry: (() => void) | null = null;
   /** For developers; the oldest line first. */
   private _logs: string[] = [];
 
@@ -35,7 +36,7 @@ export class LoadDlg extends DlgBase {
   }
 
   static setTitle(title: string): void {
-    DlgMgr.getDlg(LoadDlg)?.SetText('title', title);
+    DlgMgr.getDlg(LoadDlg)?._show(title, null);
   }
 
   static setProgress(progress: number): void {
@@ -47,6 +48,13 @@ export class LoadDlg extends DlgBase {
     LoadDlg.setTitle(error);
   }
 
+  /** An error, with a button in the place of the bar until the start goes on. Answers false when the screen isn't open. */
+  static offerRetry(error: string, retry: () => void): boolean {
+    const dlg = DlgMgr.getDlg(LoadDlg);
+    dlg?._show(error, retry);
+    return Boolean(dlg);
+  }
+
   /** A line on the screen of test builds. */
   static debug(...args: unknown[]): void {
     if (AppSetting.isTest) DlgMgr.getDlg(LoadDlg)?.addLog(args.join(' '));
@@ -54,6 +62,7 @@ export class LoadDlg extends DlgBase {
 
   override OnInit(): void {
     this._bar = this.wrapUI(ProgressBarWrapper, 'LoadProgress', 0);
+    this.GetUIChild('retryBtn')?.onClick(this, () => this._retry?.());
   }
 
   /** The start must not lose its screen, however high the phone. */
@@ -64,5 +73,13 @@ export class LoadDlg extends DlgBase {
   addLog(text: string): void {
     this._logs = [...this._logs, ...(text ?? '').split(/\r\n|\r|\n/)].slice(-mostLines);
     this.SetText('debug', this._logs.join('\n'));
+  }
+
+  private _show(title: string, retry: (() => void) | null): void {
+    this._retry = retry;
+    this.SetText('title', title);
+    const [bar, button] = [this.GetUIChild('LoadProgress'), this.GetUIChild('retryBtn')];
+    if (bar) bar.visible = !retry;
+    if (button) button.visible = Boolean(retry);
   }
 }
