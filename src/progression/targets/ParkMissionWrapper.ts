@@ -59,14 +59,6 @@ export class ParkMissionWrapper extends UIWrapperBase {
   private _showTargets(): void {
     this._targets = ParkTargetMgr.me.getCurShowListConf();
     this._list.count = this._targets.length;
-    this._fillList();
-  }
-
-  /** On a high screen the rows share the room. */
-  private _fillList(): void {
-    const { gapY, height, children } = this._list;
-    const room = height - gapY * (children.length - 1);
-    for (const cell of children) cell.height = Math.max(cell.height, Math.floor(room / children.length));
   }
 
   private _showRow(index: number, cell: GObject): void {

@@ -12,12 +12,15 @@ const bed = 1120;
 /** From the sunlit top to where the old bones sleep. */
 const depths = ['#7FD3D8', '#5DBFD0', '#459FC0', '#3A82AC', '#356A94'];
 
-function shore(): string {
-  const { width } = seaSize;
-  const [sky, above] = fade('#8FD6DC', '#FFF2CB');
-  return (
-    sky +
-    plain(`M0 0H${width}V${waterLine + 20}H0Z`, above) +
+function sky(): string {
+  const [run, air] = fade('#8FD6DC', '#FFF2CB');
+  return run + plain(`M0 0H${seaSize.width}V${waterLine + 20}H0Z`, air);
+}
+
+/** The far side of the water, up to its line: the sea is stretched on tall phones, the sun isn't. */
+export const shoreSize = { width: 720, height: 260 };
+export function shore(): string {
+  const drawn =
     `<circle cx="548" cy="262" r="74" fill="#FFF6C9" opacity=".75"/><circle cx="548" cy="262" r="46" fill="#FFE9A8"/>` +
     plain('M60 396Q70 292 118 286H196Q236 296 250 396Z', '#F2CFA4', 0.8) +
     lineOf('M78 336H238', '#E3B488', 7, 0.7) +
@@ -25,8 +28,8 @@ function shore(): string {
     at(roundTree('#8CC47A', 3), 52, 372, 0.62) +
     at(goldTree('#8CC47A', 5), 640, 380, 0.62) +
     at(roundTree('#7DB86E', 4), 696, 384, 0.7) +
-    plain(layer(-20, 740, 378, 6, 60, 2, 420), '#B4D668')
-  );
+    plain(layer(-20, 740, 378, 6, 60, 2, 420), '#B4D668');
+  return at(drawn, 0, shoreSize.height - waterLine - 4);
 }
 
 /** Light that falls in from the top left. */
@@ -86,7 +89,7 @@ export function sea(): string {
     [702, 140, '#5FA98A', 8],
   ] as const;
   return (
-    shore() +
+    sky() +
     water.join('') +
     far.join('') +
     beams() +

@@ -7,40 +7,55 @@ import { bush, cycad, flower, goldTree, roundTree, tuft } from '../scenery/plant
 import { boulder } from '../scenery/rocks';
 import { flowerBed } from '../scenery/things';
 
-export const lawnSize = { width: 720, height: 1280 };
+/** Higher than a usual screen: tall phones show more wood above, and more bushes below. */
+export const lawnSize = { width: 720, height: 1600 };
+/** What lies above a usual screen. */
+export const lawnRise = 160;
 
 /** A clearing on which somebody has laid out stones. */
 export function lawn(): string {
   const { width, height } = lawnSize;
   const random = dice(77);
-  const greens = ['#C3DF7A', '#B4D668', '#A6CC5E', '#98C054', '#89B34C'];
+  const greens = ['#CDE58C', '#C3DF7A', '#B4D668', '#A6CC5E', '#98C054', '#89B34C'];
   const bands = greens.map((colour, i) => {
-    const top = i * 262 - 30;
+    const top = i * 262 - 132;
     const wave = (down: number, fill: string) =>
       plain(layer(-20, width + 20, top + down, 12, 98 + i * 9, i * 1.8, height), fill);
     return wave(0, i ? mix(colour, greens[i - 1], 0.4) : colour) + wave(14, colour);
   });
-  const growth = Array.from({ length: 46 }, (_, i) => {
-    const [x, y] = [random() * width, 220 + random() * 1040];
+  const growth = Array.from({ length: 54 }, (_, i) => {
+    const [x, y] = [random() * width, 380 + random() * 1200];
     return at(i % 4 ? tuft('#7FAE45', 1.1) : flower(['#FFFFFF', '#FFD15C', '#FF9C8C'][((i / 4) % 3) | 0], 1.1), x, y);
   });
-  const corners = [
-    at(cycad('#62A85C'), 46, 1262, 0.9),
-    at(bush('#6DB063', 2), 664, 1268, 1),
-    at(bush('#7DB86E', 4), 590, 1284, 0.8),
-    at(bush('#6DB063', 5), 128, 1282, 0.7),
-  ];
+  const wood = Array.from({ length: 11 }, (_, i) =>
+    at(
+      (i % 4 === 2 ? goldTree : roundTree)('#9CCB7E', i),
+      i * 70 + 8,
+      262 + ((i * 37) % 46),
+      0.62 + ((i * 7) % 5) * 0.04,
+    ),
+  );
   const grove = [
-    at(goldTree('#6DB063', 3), 214, 338, 0.8),
-    at(roundTree('#6DB361', 2), 62, 372, 1),
-    at(roundTree('#7DB86E', 6), 668, 366, 0.95),
-    at(cycad('#62A85C'), 560, 350, 0.7),
-    at(boulder(84, 52, '#D9B08A', true), 392, 330),
-    at(bush('#7DB86E', 8), 470, 340, 0.7),
-    at(boulder(96, 60, '#D9B08A'), 352, 1216),
-    at(flowerBed(['#FFFFFF', '#FF9C8C', '#FFD15C']), 470, 1218),
+    at(goldTree('#6DB063', 3), 214, 498, 0.8),
+    at(roundTree('#6DB361', 2), 62, 532, 1),
+    at(roundTree('#7DB86E', 6), 668, 526, 0.95),
+    at(cycad('#62A85C'), 560, 510, 0.7),
+    at(boulder(84, 52, '#D9B08A', true), 392, 490),
+    at(bush('#7DB86E', 8), 470, 500, 0.7),
   ];
-  return bands.join('') + growth.join('') + grove.join('') + corners.join('');
+  const corners = [
+    at(boulder(96, 60, '#D9B08A'), 352, 1376),
+    at(flowerBed(['#FFFFFF', '#FF9C8C', '#FFD15C']), 470, 1378),
+    at(cycad('#62A85C'), 46, 1422, 0.9),
+    at(bush('#6DB063', 2), 664, 1428),
+    at(bush('#7DB86E', 4), 590, 1444, 0.8),
+    at(bush('#6DB063', 5), 128, 1442, 0.7),
+    at(flowerBed(['#FFD15C', '#FFFFFF', '#FF9C8C']), 250, 1520),
+    at(bush('#6DB063', 7), 30, 1592, 1.3),
+    at(bush('#5FA557', 3), 690, 1596, 1.4),
+    at(cycad('#5A9E55'), 560, 1590, 0.9),
+  ];
+  return [...bands, ...wood, ...growth, ...grove, ...corners].join('');
 }
 
 /** The trodden ground between the stones. */

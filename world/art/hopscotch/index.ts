@@ -11,7 +11,7 @@ const stones: Record<string, () => string> = {
 };
 
 export const hopscotchPictures: Picture[] = [
-  { name: 'hop_lawn', ...lawnSize, density: 0.75, large: true, draw: lawn },
+  { name: 'hop_lawn', ...lawnSize, density: 1, large: true, draw: lawn },
   { name: 'hop_sand', width: 156, height: 136, density: 0.75, draw: () => sand(156, 136) },
   ...Object.entries(stones).map(([name, draw]) => ({
     name: `hop_${name}`,

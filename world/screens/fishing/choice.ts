@@ -1,3 +1,4 @@
+import { waterLine } from '../../art/fishing/sea';
 import { fossilId } from '../../art/fossils/sizes';
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { driftingPicture, fossilPicture, img, itemPicture, ui, vornPicture } from '../../names';
@@ -17,11 +18,11 @@ import {
   screenHeight,
   screenWidth,
   signAt,
-  stretch,
   title,
   videoButton,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
+import { afloat, waters } from './water';
 
 const bubble = 190;
 
@@ -81,7 +82,8 @@ const choose: ComponentDef = {
   width: screenWidth,
   height: screenHeight,
   children: [
-    image('fish_sea', { x: 0, y: 0, width: screenWidth, height: screenHeight }, { follow: stretch }),
+    ...waters,
+    image('fish_waves', { x: -60, y: waterLine - 16, width: 960, height: 40 }, { follow: afloat }),
     ...places.flatMap(([x, y], i): ChildDef[] => [
       anchor(`depth${i + 1}`, 0, y, { follow: [{ y: 'scale' }] }),
       { type: 'component', of: ui(water.name), name: `btn${i + 1}`, x, y, follow: [{ to: `depth${i + 1}`, y: 'top' }] },

@@ -1,11 +1,9 @@
 import { waterLine } from '../../art/fishing/sea';
-import type { ChildDef, ComponentDef, FollowDef, TrackDef } from '../../format/screen';
+import type { ChildDef, ComponentDef, TrackDef } from '../../format/screen';
 import { driftingPicture, fossilPicture, soundFile, ui, vornPicture } from '../../names';
 import { anchor, type Box, button, image, picture, screenHeight, screenWidth, signAt, stretch } from '../pieces/index';
 import type { ScreenStates } from '../states';
-
-/** Moves with the surface of the water, which lies higher on low screens. */
-const afloat: FollowDef[] = [{ to: 'surface', y: 'top' }];
+import { afloat, waters } from './water';
 
 /**
  * Where things come from, by the numbers of the markers: the first nine near the surface, five below them, and four at the
@@ -207,8 +205,7 @@ const screen: ComponentDef = {
   width: screenWidth,
   height: screenHeight,
   children: [
-    image('fish_sea', { x: 0, y: 0, width: screenWidth, height: screenHeight }, { follow: stretch }),
-    anchor('surface', 0, waterLine, { follow: [{ y: 'scale' }] }),
+    ...waters,
     ...markers.map(([x, y], i) => anchor(`pos${i}`, x, y, { follow: [{ y: 'scale' }] })),
     anchor('paopao', 360, 800, { follow: [{ y: 'scale' }] }),
     image(

@@ -1,4 +1,4 @@
-import { gauge } from '../../art/hopscotch/board';
+import { gauge, lawnRise, lawnSize } from '../../art/hopscotch/board';
 import type { ChildDef, ComponentDef, TrackDef } from '../../format/screen';
 import { hopPicture, itemPicture, soundFile, ui, vornPicture } from '../../names';
 import { item } from '../../tables/items';
@@ -15,7 +15,6 @@ import {
   screenHeight,
   screenWidth,
   signAt,
-  stretch,
   title,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
@@ -242,7 +241,7 @@ const screen = (lv: number): ComponentDef => ({
   width: screenWidth,
   height: screenHeight,
   children: [
-    image('hop_lawn', { x: 0, y: 0, width: screenWidth, height: screenHeight }, { follow: stretch }),
+    image('hop_lawn', { x: 0, y: -lawnRise, ...lawnSize }, { follow: middle }),
     { type: 'component', of: ui(`HopArea${lv}`), name: 'jumpArea', ...board, follow: middle },
     {
       type: 'component',

@@ -14,7 +14,6 @@ const panel = (name: string, of: string, page: string): ComponentChild => ({
   y: 66,
   width: 604,
   height: 800,
-  follow: [{ y: 'stretch' }],
   pages: [{ controller: 'toggle', show: [page] }],
 });
 
@@ -22,7 +21,6 @@ const dialog = popup({
   name: 'MissionDlg',
   title: '任务',
   height: 910,
-  fits: 'list',
   tabs: true,
   controllers: [{ name: 'toggle', pages: ['left', 'right'] }],
   children: [

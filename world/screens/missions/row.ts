@@ -26,8 +26,7 @@ const inside: ChildDef[] = [
 ];
 
 /**
- * A goal. Pressed anywhere it pays what was reached, or leads to where there is something to do for it. Code makes it higher
- * where there is room.
+ * A goal. Pressed anywhere it pays what was reached, or leads to where there is something to do for it.
  */
 export const missionRow: ComponentDef = {
   name: 'MissionRow',
@@ -39,7 +38,7 @@ export const missionRow: ComponentDef = {
       controller: 'state',
       pages: { card_gold: ['未领取'], card: ['未完成'], card_grey: ['已完成', '未解锁'] },
     }),
-    ...inside.map((child): ChildDef => ({ ...child, follow: [{ y: 'middle' }] })),
+    ...inside,
   ],
   transitions: [
     {
