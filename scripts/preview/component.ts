@@ -222,7 +222,7 @@ function drawLoader(child: LoaderChild & Rect, css: string, home: PackageDef): s
 
 const faces = {
   title: "'ZCOOL KuaiLe'",
-  number: "'Baloo 2','Noto Sans SC'",
+  number: "'Baloo 2','ZCOOL KuaiLe','Noto Sans SC'",
   body: "'Noto Sans SC'",
 };
 

@@ -21,10 +21,11 @@ interface Face {
 }
 
 const numbers = 'Baloo 2';
+const titles = 'ZCOOL KuaiLe';
 
 const faces: Face[] = [
   {
-    family: 'ZCOOL KuaiLe',
+    family: titles,
     weight: 400,
     source: 'zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal',
     borrowsLatin: true,
@@ -81,7 +82,7 @@ export async function makeFonts(characters: string, output: Output): Promise<voi
   const files = cuts.map(({ file, key, original, text }) => output.put(file, key, () => cut(original, text, 'woff2')));
   await output.put(
     'fonts/widths.json',
-    digest('by letter', ...cuts.map(({ key, thicken }) => `${key} ${thicken}`)),
+    digest('two faces in one', ...cuts.map(({ key, thicken }) => `${key} ${thicken}`)),
     async () => {
       const table: FontTable = { files: filesOf(cuts, beyond), widths: {} };
       const numberFont = cuts.find(({ family }) => family === numbers)!.original;
@@ -96,6 +97,8 @@ export async function makeFonts(characters: string, output: Output): Promise<voi
           thicken: thicken ? boldnessOf(font, text, thicken) : undefined,
         };
       }
+      // Among figures, Chinese letters are those of the titles.
+      table.widths[`${numbers} 800`] = table.widths[`${titles} 400`];
       return JSON.stringify(table);
     },
   );

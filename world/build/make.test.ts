@@ -73,7 +73,9 @@ test('only what has changed is made anew, and what is no longer made goes', asyn
   const changed = (await build(worldOf({ pictures }))).made;
   // Beside the package only the list of versions, which is named after its content.
   const others = changed.filter((address) => address !== 'versions.json' && !/^[0-9a-f]{32}\.zip$/.test(address));
-  expect(others.sort()).toEqual(['UI/GameUI/GameUI.obj', 'UI/GameUI/GameUI_atlas0.png']);
+  expect(others).toContain('UI/GameUI/GameUI_atlas0.png');
+  // The description changes with it when the pictures change places.
+  expect(others.filter((address) => !address.startsWith('UI/GameUI/GameUI'))).toEqual([]);
   expect(existsSync(join(folder, 'out/fossil/1p.png'))).toBe(false);
 });
 

@@ -61,7 +61,7 @@ export function faceOf(family: string, bold: boolean): Face {
 
 /** The font as a canvas or a page wants it; characters that the family lacks, like figures in titles, come from the next one. */
 export function cssFont(family: string, bold: boolean, pixels: number): string {
-  return `${faceOf(family, bold).weight} ${pixels}px "${family}", "Baloo 2", "Noto Sans SC", sans-serif`;
+  return `${faceOf(family, bold).weight} ${pixels}px "${family}", "Baloo 2", "ZCOOL KuaiLe", "Noto Sans SC", sans-serif`;
 }
 
 export type { Face };

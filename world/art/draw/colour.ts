@@ -1,7 +1,7 @@
 /** The game's palette and its one way to make tones: shadows turn cool and plum, lights turn to the sun. Colours are "#rrggbb". */
 export const tone = {
   ink: '#4A2A38',
-  inkSoft: '#8A6468',
+  inkSoft: '#745057',
   white: '#FFFFFF',
   cream: '#FFF4DC',
   cream2: '#FBE3B8',

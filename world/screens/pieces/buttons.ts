@@ -236,6 +236,8 @@ export function costButton(
   const x = box.x + (box.width - width) / 2;
   const y = box.y + box.height - 52;
   const shared = { touchable: false, follow: more.follow, pages: priced };
+  // Icon and number are one group in the middle, whatever the price.
+  const number = { x: x + width / 2 + 22, y: y + 17, width: 60, height: 34 };
   return [
     place(of ?? `btn_${colour}_cost`, names.button, words, box, more),
     { type: 'component', of: ui('cost_pill'), name: names.pill, x, y, width, height: 34, ...shared },
@@ -246,17 +248,22 @@ export function costButton(
       fit: 'fit',
       align: 'center',
       valign: 'middle',
-      x: x + 2,
+      x: number.x - number.width / 2 - 46,
       y: y - 3,
       width: 40,
       height: 40,
       ...shared,
+      follow: [{ to: names.number, x: 'left' }, ...(more.follow ?? [])],
     },
-    brightFigure(
-      cost,
-      { x: x + 40, y, width: width - 52, height: 34 },
-      { name: names.number, size: 25, outline: undefined, fit: 'shrink', ...shared },
-    ),
+    brightFigure(cost, number, {
+      name: names.number,
+      size: 25,
+      outline: undefined,
+      fit: 'both',
+      pivot: [0.5, 0.5],
+      anchor: true,
+      ...shared,
+    }),
   ];
 }
 
