@@ -22,7 +22,8 @@ const proud: Pose = {
 };
 
 /** What is still unknown. */
-const silhouette = '#C9A67E';
+const silhouette = '#B48F68';
+const silhouetteEyes = '#E9D2AC';
 
 /** Draws a figure scaled to a frame; its ink line keeps its width. */
 function fitted(box: Box, frame: Box, line: number, draw: (lineWidth: number) => string): string {
@@ -56,8 +57,16 @@ function portraitFrame(growth: Growth): Box {
 const drawPortrait = (doll: Doll, growth: Growth) =>
   fitted(dollBox(doll, proud), portraitFrame(growth), 3.8, (line) => drawDoll({ ...doll, line }, proud));
 
-const drawDark = (doll: Doll, growth: Growth) =>
-  fitted(dollBox(doll, proud), portraitFrame(growth), 3.8, (line) => drawShape({ ...doll, line }, silhouette, proud));
+/** A dark outline that looks at you. */
+function drawDark(doll: Doll, growth: Growth): string {
+  const slots = doll.slots
+    .filter(({ name }) => name === 'eyes')
+    .map((slot) => ({ ...slot, skins: { open: slot.skins.open.map((part) => ({ ...part, bare: false })) } }));
+  const eyes = drawShape({ ...doll, slots, line: 0 }, silhouetteEyes, proud);
+  return fitted(dollBox(doll, proud), portraitFrame(growth), 3.8, (line) => {
+    return drawShape({ ...doll, line }, silhouette, proud) + eyes;
+  });
+}
 
 /** The head with its crest, made to fit a circle. */
 function drawHead(doll: Doll, glows: boolean): string {

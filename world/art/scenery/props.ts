@@ -103,7 +103,7 @@ export const props = {
   bank: standing(104, 124, () => bank('#6BAF60')),
   flower_bed: standing(116, 40, () => flowerBed(['#FF9C8C', '#FFFFFF', '#FFD15C'])),
   flower_bed_desert: standing(116, 40, () => flowerBed(['#F58FA0', '#FFFFFF'])),
-  ropes: standing(330, 56, () => ropes(300, 5)),
+  ropes: standing(210, 56, () => ropes(180, 3)),
   bench: standing(132, 68, bench),
   lantern: standing(48, 146, lantern),
   pond: floating(280, 104, () => pond(246, 84, meadowWater)),

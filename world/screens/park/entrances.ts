@@ -137,7 +137,7 @@ const gate = parkPage({
     prop('lantern', 168, 1190),
     prop('lantern', 644, 1190, { flip: true }),
     prop('bench', 70, 1196),
-    prop('ropes', 170, 1252),
+    prop('ropes', 226, 1252),
   ],
   front: [],
   end: 'left',

@@ -72,6 +72,9 @@ interface Scene {
   front: ChildDef[];
 }
 
+/** Water lies before the creatures: they would walk on it as on a carpet. Ice bears them. */
+const shore = 1186;
+
 /** Behind the fence, with its till above the heads of those who look at the creatures. */
 const boardAt = { x: 14, y: 978 };
 
@@ -123,9 +126,9 @@ const meadows: Scene[] = [
       prop('cycad', 196, 886, { scale: 0.86 }),
       prop('reed', 452, 872, { scale: 0.6 }),
       prop('tree_gold', 676, 884, { scale: 1.1 }),
-      prop('pond', 144, 1010),
+      prop('pond', 430, shore),
     ],
-    among: [prop('boulder', 230, 1052), prop('bank', 56, 996), prop('boulders', 640, 1092, { scale: 0.8 })],
+    among: [prop('boulder', 556, 1196), prop('bank', 310, 1172), prop('boulders', 640, 1092, { scale: 0.8 })],
     front: [prop('bush', 664, 1226)],
   },
   {
@@ -135,10 +138,10 @@ const meadows: Scene[] = [
       prop('tree_gold', 64, 876, { scale: 0.9 }),
       prop('tree_round', 400, 880, { scale: 0.9 }),
       prop('tree_round', 640, 898, { scale: 1.25, flip: true }),
-      prop('pond_wide', 520, 1096),
+      prop('pond_wide', 500, shore),
     ],
-    among: [prop('log', 300, 980), prop('bank', 656, 1084, { flip: true }), prop('boulder', 388, 1122)],
-    front: [prop('fern', 676, 1228), prop('flower_bed', 560, 1226)],
+    among: [prop('log', 300, 980), prop('bank', 664, 1176, { flip: true }), prop('boulder', 330, 1192)],
+    front: [prop('fern', 676, 1228)],
   },
   {
     sky: [prop('flyers', 280, 500), ...clouds([140, 560], [560, 520])],
@@ -158,9 +161,9 @@ const meadows: Scene[] = [
       prop('tree_round', 90, 890, { scale: 1.1 }),
       prop('tree_gold', 190, 876, { scale: 0.86 }),
       prop('tree_round', 340, 872, { scale: 0.8, flip: true }),
-      prop('pond', 400, 990),
+      prop('pond', 430, shore),
     ],
-    among: [prop('bank', 304, 982), prop('boulder', 500, 1024), prop('log', 620, 1120), prop('flower_bed', 120, 960)],
+    among: [prop('bank', 312, 1172), prop('boulder', 556, 1196), prop('log', 620, 1120), prop('flower_bed', 120, 960)],
     front: [prop('bush', 654, 1230)],
   },
   {
@@ -170,14 +173,14 @@ const meadows: Scene[] = [
       prop('tree_gold', 330, 880, { scale: 1.1 }),
       prop('tree_gold', 440, 868, { scale: 0.8 }),
       prop('cycad', 640, 890, { scale: 0.9 }),
-      prop('pond_wide', 500, 1010),
+      prop('pond_wide', 480, shore),
     ],
     among: [
       prop('boulders', 660, 1060, { scale: 0.9, flip: true }),
-      prop('fern', 316, 1016),
+      prop('fern', 306, 1176),
       prop('trough_flowers', 470, 1140),
     ],
-    front: [prop('fern', 640, 1228), prop('flower_bed', 420, 1226)],
+    front: [prop('fern', 664, 1228)],
   },
 ];
 
@@ -189,9 +192,9 @@ const deserts: Scene[] = [
       prop('palm', 108, 892, { scale: 1.05 }),
       prop('palm', 214, 872, { scale: 0.76, flip: true }),
       prop('cactus_small', 420, 876, { scale: 0.8 }),
-      prop('oasis', 160, 990),
+      prop('oasis', 440, shore),
     ],
-    among: [prop('agave', 290, 1020), prop('boulders_clay', 640, 1090)],
+    among: [prop('agave', 290, 1180), prop('boulders_clay', 640, 1090)],
     front: [prop('bush_dry', 660, 1230)],
   },
   {
@@ -213,10 +216,10 @@ const deserts: Scene[] = [
       prop('bush_dry', 200, 870),
       prop('palm', 570, 876, { scale: 0.8 }),
       prop('palm', 660, 894, { scale: 1.1, flip: true }),
-      prop('oasis', 540, 1090),
+      prop('oasis', 520, shore),
     ],
-    among: [prop('boulders_clay', 400, 1108, { scale: 0.7 }), prop('agave', 660, 1040), prop('trough', 110, 980)],
-    front: [prop('bush_dry', 440, 1230)],
+    among: [prop('boulders_clay', 346, 1184, { scale: 0.7 }), prop('agave', 660, 1040), prop('trough', 110, 980)],
+    front: [prop('bush_dry', 680, 1230, { scale: 0.7 })],
   },
   {
     sky: [prop('sun', 540, 540), ...clouds([230, 500], [360, 610])],
@@ -240,10 +243,10 @@ const deserts: Scene[] = [
       prop('palm', 320, 884, { scale: 0.9 }),
       prop('palm', 400, 872, { scale: 0.7, flip: true }),
       prop('cactus', 650, 896, { scale: 1.1 }),
-      prop('oasis', 330, 1010),
+      prop('oasis', 430, shore),
     ],
-    among: [prop('ribs', 560, 1130, { scale: 0.8, flip: true }), prop('agave', 220, 1040)],
-    front: [prop('bush_dry', 400, 1230)],
+    among: [prop('ribs', 560, 1130, { scale: 0.8, flip: true }), prop('agave', 290, 1180)],
+    front: [prop('bush_dry', 650, 1230)],
   },
 ];
 

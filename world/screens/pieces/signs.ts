@@ -27,18 +27,17 @@ export const speech = (name: string, words: string, box: Box): ChildDef[] => [
   ),
 ];
 
-/** Pops in and nods now and then, so that the eye finds it. */
-const nod: TransitionDef = {
+/** Pops in once. Several show at a time, and if all of them went on nodding, none would call any more. */
+const popIn: TransitionDef = {
   name: 't0',
-  auto: { times: -1 },
+  auto: { times: 1 },
   tracks: (['scaleX', 'scaleY'] as const).map((prop) => ({
     child: 'dot',
     prop,
     keys: [
-      { at: 0, value: 1, ease: 'sineInOut' },
-      { at: 0.12, value: 1.22, ease: 'backOut' },
-      { at: 0.37, value: 1, ease: 'hold' },
-      { at: 2.5, value: 1 },
+      { at: 0, value: 0.4, ease: 'sineInOut' },
+      { at: 0.12, value: 1.3, ease: 'backOut' },
+      { at: 0.37, value: 1 },
     ],
   })),
 };
@@ -56,13 +55,13 @@ const dot = (name: string, picture: string, size: number, lift = 0): ComponentDe
       { name: 'dot', pivot: [0.5, 0.5], follow: stretch },
     ),
   ],
-  transitions: [nod],
+  transitions: [popIn],
 });
 
 const press = 0.35;
 
 export const signComponents: ComponentDef[] = [
-  dot('red_point', 'dot', 32, 12),
+  dot('red_point', 'dot', 27, 9),
   dot('red_packet_point', 'red_packet', 44, 14),
   { ...dot('dot_fixed', 'dot', 32), transitions: [] },
   {
