@@ -60,6 +60,7 @@ export class GameServer implements GameService {
     const { data = join(project, '.data'), log = console.log } = options;
     const { testBuild = process.env.TEST_BUILD === '1', newPlayer = process.env.NEW_PLAYER } = options;
     this._store = options.store ?? new FileStore(data);
+    this._store.hear((message) => this._pass(message));
     this._notes = new Notes(this._store);
     this.clock = new Clock(this._notes);
     const content = new Content(options.content ?? join(project, 'server'), this.clock, this._notes);
@@ -102,8 +103,13 @@ export class GameServer implements GameService {
     });
   }
 
-  /** Sends a message of the server's own: to everybody who plays, or to one player. */
+  /** Sends a message of the server's own: to everybody who plays, or to one player, on whatever server. */
   push(name: string, content: unknown, openid?: string): void {
+    this._store.tell(JSON.stringify({ name, content, openid }));
+  }
+
+  private _pass(message: string): void {
+    const { name, content, openid } = JSON.parse(message);
     for (const [socket, player] of this._sockets) {
       if (!openid || player === openid) this._send(socket, { Tp: 2, Name: name, Cnt: content });
     }

@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto';
+import { setTimeout } from 'node:timers/promises';
 import pg from 'pg';
 import type { FileStore } from './FileStore';
 import type { Store } from './Store';
@@ -7,20 +8,26 @@ const milliseconds = { connectionTimeoutMillis: 5000, query_timeout: 10_000 };
 /** Any number that nobody else uses in this database. */
 const ourLock = 20_261_225;
 const textsAtOnce = 500;
+const millisecondsUntilNewLine = 1000;
+
+const complain = (error: unknown) => console.error('database:', error instanceof Error ? error.message : error);
 
 /** Each text is a row in PostgreSQL, where any number of servers read and change it. */
 export class DatabaseStore implements Store {
   private readonly _pool: pg.Pool;
   private _isReady: Promise<void> | null = null;
+  /** The connection through which other servers are heard. */
+  private _line: pg.Client | null = null;
+  private _isClosed = false;
 
   /** An empty database begins with what lies in `former`. */
   constructor(
-    url: string,
+    private readonly _url: string,
     private readonly _former?: FileStore,
   ) {
-    this._pool = new pg.Pool({ connectionString: url, ...milliseconds });
+    this._pool = new pg.Pool({ connectionString: _url, ...milliseconds });
     // A connection that ends while nobody uses it; the next question opens another.
-    this._pool.on('error', (error) => console.error('database:', error.message));
+    this._pool.on('error', complain);
   }
 
   async read(names: string[]): Promise<(string | undefined)[]> {
@@ -42,8 +49,36 @@ export class DatabaseStore implements Store {
     return rowCount === 1;
   }
 
+  tell(message: string): void {
+    this._pool.query("select pg_notify('park', $1)", [message]).catch(complain);
+  }
+
+  hear(listener: (message: string) => void): void {
+    void this._listen(listener);
+  }
+
   async close(): Promise<void> {
-    await this._pool.end();
+    this._isClosed = true;
+    await Promise.all([this._line?.end(), this._pool.end()]);
+  }
+
+  private async _listen(listener: (message: string) => void): Promise<void> {
+    while (!this._isClosed) {
+      const line = new pg.Client({ connectionString: this._url, keepAlive: true, ...milliseconds });
+      this._line = line;
+      line.on('error', complain);
+      line.on('notification', ({ payload = '' }) => listener(payload));
+      const hasEnded = new Promise((done) => line.once('end', done));
+      try {
+        await line.connect();
+        await line.query('listen park');
+        await hasEnded;
+      } catch (error) {
+        complain(error);
+        line.end().catch(() => {});
+      }
+      if (!this._isClosed) await setTimeout(millisecondsUntilNewLine, null, { ref: false });
+    }
   }
 
   private _ready(): Promise<void> {

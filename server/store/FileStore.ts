@@ -5,6 +5,8 @@ import type { Store } from './Store';
 
 /** Each text is a file. Right for one server: a second one on the same folder would not see in time what this one writes. */
 export class FileStore implements Store {
+  private _listener: (message: string) => void = () => {};
+
   constructor(private readonly _folder: string) {}
 
   read(names: string[]): (string | undefined)[] {
@@ -16,6 +18,14 @@ export class FileStore implements Store {
     if (readText(path) !== before) return false;
     writeWhole(path, after);
     return true;
+  }
+
+  tell(message: string): void {
+    this._listener(message);
+  }
+
+  hear(listener: (message: string) => void): void {
+    this._listener = listener;
   }
 
   /** Of all texts that lie here. */

@@ -1,9 +1,11 @@
 import { createHash } from 'node:crypto';
+import { once } from 'node:events';
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import pg from 'pg';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { WebSocket } from 'ws';
 import { serveAlone } from '../game/alone';
 import { DatabaseStore } from './DatabaseStore';
 import { FileStore } from './FileStore';
@@ -84,6 +86,11 @@ describe.each(kinds)('in $where', ({ prepare, open }) => {
     const keys = Array.from({ length: 20 }, (_, i) => `key${i}`);
     await Promise.all(keys.map((key, i) => ask(i % 2, 'wx/userData/put', { Data: { [key]: i } })));
     expect(Object.keys(await ask(0, 'wx/userData/get', { Type: ['all'] }))).toEqual(expect.arrayContaining(keys));
+    const socket = new WebSocket(`${servers[1].address.replace('http', 'ws')}ws`);
+    await once(socket, 'open');
+    const heard = once(socket, 'message');
+    servers[prepare ? 0 : 1].game.push('NewMail', { ID: 1 });
+    expect(JSON.parse(String((await heard)[0]))).toEqual({ Tp: 2, Name: 'NewMail', Cnt: { ID: 1 } });
     // What one server learns, the other knows a moment later.
     await servers[0].game.clock.pass(3600);
     await change(stores[0], 'content/mails.json', () => '[{"ID":77}]');

@@ -6,6 +6,9 @@ export interface Store {
   read(names: string[]): Later<(string | undefined)[]>;
   /** Puts a text in the place of the one that was read. False, and nothing changes, when another stands there by now. */
   replace(name: string, before: string | undefined, after: string): Later<boolean>;
+  /** Sends a short text to all servers that share the store, this one too. Who can't be reached now never gets it. */
+  tell(message: string): void;
+  hear(listener: (message: string) => void): void;
   close(): Later<void>;
 }
 
