@@ -1,5 +1,6 @@
 import { existsSync } from 'node:fs';
 import { GameServer } from '../server/game/GameServer';
+import { HostLogins, readApps } from '../server/game/HostLogins';
 import { startServer } from '../server/main';
 import { openPublished } from '../server/published';
 import { openStore } from '../server/store/openStore';
@@ -11,7 +12,7 @@ const folder = 'dist';
 export async function run(): Promise<void> {
   if (!existsSync(folder)) throw refusal('There is no built game yet: npm run build makes it.');
   const { PORT: port = '5173', HOST: host, BASE: base } = process.env;
-  const game = new GameServer({ store: openStore(), world: folder, isPublic: true });
+  const game = new GameServer({ store: openStore(), hosts: new HostLogins(readApps()), world: folder, isPublic: true });
   const options = { port: Number(port), host, base, page: openPublished(folder), game };
   const server = await startServer(options).catch((error) => {
     throw error.code === 'EADDRINUSE' ? refusal(`Port ${port} is taken; choose another with PORT.`) : error;

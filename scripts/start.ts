@@ -1,4 +1,5 @@
 import { GameServer } from '../server/game/GameServer';
+import { HostLogins, readApps } from '../server/game/HostLogins';
 import { startServer } from '../server/main';
 import { openStore } from '../server/store/openStore';
 import { refusal } from './refusal';
@@ -10,7 +11,11 @@ const usualPort = 5173;
 export async function run(): Promise<void> {
   await prepareWorld();
   const wish = process.env.PORT;
-  const options = { host: process.env.HOST, follow: true, game: new GameServer({ store: openStore() }) };
+  const options = {
+    host: process.env.HOST,
+    follow: true,
+    game: new GameServer({ store: openStore(), hosts: new HostLogins(readApps()) }),
+  };
   const server = await startServer({ ...options, port: Number(wish ?? usualPort) }).catch((error) => {
     if (error.code !== 'EADDRINUSE') throw error;
     if (wish) throw refusal(`Port ${wish} is taken; choose another with PORT.`);

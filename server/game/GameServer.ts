@@ -10,6 +10,7 @@ import { Clock } from './Clock';
 import { Content } from './Content';
 import { decode, longestBody, readLetter } from './envelope';
 import { exchanges, type Realm, remoteFile } from './exchanges';
+import { HostLogins } from './HostLogins';
 import { Notes } from './Notes';
 import { Players, type Visitor } from './Players';
 import { Refusal } from './Refusal';
@@ -32,6 +33,8 @@ export interface GameServerOptions {
   /** Where the players lie: a folder, or any other store. */
   data?: string;
   store?: Store;
+  /** Who asks the mini-game hosts for their players. Without it, each code of theirs is a player. */
+  hosts?: HostLogins;
   /** The folder of "players" and "content". */
   content?: string;
   /** The folder of the world's files. */
@@ -69,6 +72,7 @@ export class GameServer implements GameService {
       clock: this.clock,
       content,
       players: new Players(this._store, this._notes, content, newPlayer),
+      hosts: options.hosts ?? new HostLogins({}),
       testBuild,
       isPublic,
       shellLogins: options.shellLogins ?? false,

@@ -23,6 +23,8 @@ export interface Player extends RoleCopy {
   deletedMails: unknown[];
   /** Friends who came by the player's invitations: all of them, and those of a day. */
   invited?: { friends: number; day: string; today: number };
+  /** The account at a mini-game host to which the player belongs. */
+  account?: string;
   /** For who plays a prepared player: when this game of it began. */
   preparedAt?: number;
 }
@@ -33,8 +35,21 @@ export interface Visitor {
   login: string;
 }
 
+export interface Login extends Visitor {
+  userKey: string;
+}
+
+/** What a login has signed. */
+export interface Proof {
+  openid: string;
+  data: string;
+  secret: string;
+}
+
 const preparedCode = /^play_([\w-]{1,64}?)_(\d+)$/;
 const sha256 = (text: string) => createHash('sha256').update(text).digest('hex');
+const nameOf = (identity: string) => `p${sha256(identity).slice(0, 24)}`;
+const fileOf = (openid: string) => `players/${openid}.json`;
 
 /** The players, a text each. It holds no keys: what signs a player's requests follows from the server's secret. */
 export class Players {
@@ -50,13 +65,42 @@ export class Players {
    * The player behind a login code, who is new when the code is. `shop` is the host that has given the code. A game that runs
    * already keeps its number.
    */
-  logIn(shop: string, code: string, isRunning: boolean): Later<Visitor & { userKey: string }> {
+  logIn(shop: string, code: string, isRunning: boolean): Later<Login> {
     const [, prepared, time] = preparedCode.exec(code) ?? [];
-    const openid = prepared ?? `p${sha256(`${shop}|${code}`).slice(0, 24)}`;
+    const openid = prepared ?? nameOf(`${shop}|${code}`);
+    return this._enter(openid, isRunning, (known) =>
+      prepared ? this._prepare(prepared, Math.min(Number(time), Date.now()), known) : (known ?? this._makeNew(openid)),
+    );
+  }
+
+  /** The same for whom a host knows by a number. Who proves to have played here by another name until now keeps it. */
+  async logInByNumber(shop: string, number: string, isRunning: boolean, proof: Proof): Promise<Login> {
+    const account = nameOf(`${shop} number|${number}`);
+    const note = `accounts/${account}`;
+    const [isKnown, noted] = await this._store.read([fileOf(account), note]);
+    const openid = noted ?? (isKnown ? account : await this._claim(account, proof));
+    if (openid !== (noted ?? account)) await change(this._store, note, () => openid);
+    return this._enter(openid, isRunning, (known) => ({ ...(known ?? this._makeNew(openid)), account }));
+  }
+
+  /** The name of the player who has signed the proof, if no other account has it; else the account's own name. */
+  private async _claim(account: string, { openid, data, secret }: Proof): Promise<string> {
+    const claim = ({ player }: Visitor) => {
+      player.account ??= account;
+      return player.account === account ? openid : account;
+    };
+    return orElse(
+      () => this.visit(openid, data, secret, claim),
+      (error) => {
+        if (error instanceof Refusal) return account;
+        throw error;
+      },
+    );
+  }
+
+  private _enter(openid: string, isRunning: boolean, begin: (known?: Player) => Player): Later<Login> {
     return this._change(openid, (known) => {
-      const player = prepared
-        ? this._prepare(prepared, Math.min(Number(time), Date.now()), known)
-        : (known ?? this._makeNew(openid));
+      const player = begin(known);
       const login = addLogin(player.logins);
       if (!isRunning) startRun(player);
       return [player, { player, login, userKey: this._keyOf(openid, login) }];
@@ -90,7 +134,7 @@ export class Players {
   }
 
   private _change<T>(openid: string, work: (player: Player | undefined) => [Player, T], mayForget = false): Later<T> {
-    const file = `players/${openid}.json`;
+    const file = fileOf(openid);
     let result: T | undefined;
     const toText = (before: string | undefined) => {
       const [player, answer] = work(parseJson(file, before));

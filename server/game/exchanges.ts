@@ -5,6 +5,7 @@ import { andThen, type Later } from '../store/later';
 import type { Clock } from './Clock';
 import type { Content } from './Content';
 import { isRecord, type Pars } from './envelope';
+import type { HostLogins, Shop } from './HostLogins';
 import type { Player, Players, Visitor } from './Players';
 import { Refusal } from './Refusal';
 import { changeRole, runOf, startRun } from './roleData';
@@ -14,6 +15,7 @@ export interface Realm {
   clock: Clock;
   content: Content;
   players: Players;
+  hosts: HostLogins;
   /** Answers as a test build, with the developers' operations open. */
   testBuild: boolean;
   /** Lets nobody play a prepared player. */
@@ -157,14 +159,27 @@ export function remoteFile(path: string): OpenExchange {
 }
 
 /** A code is all by which a player is known, so it must be one that nobody guesses. Prepared players are everybody's. */
-function logIn({ players, isPublic, shellLogins, tell }: Realm, shop: string, { Code, Run }: Pars): Later<Reply> {
+function logIn(realm: Realm, shop: string, { Code, Run, Former }: Pars): Later<Reply> {
+  const { players, hosts, isPublic, shellLogins, tell } = realm;
   if (typeof Code !== 'string' || !Code) throw new Refusal('badRequest');
-  const isAllowed = Code.startsWith('play_') ? !isPublic : shellLogins || Code.length >= 32;
-  if (!isAllowed) throw new Refusal('badRequest');
-  return andThen(players.logIn(shop, Code, Run !== undefined), ({ player, userKey }) => {
+  const isRunning = Run !== undefined;
+  const enter = () => {
+    if (hosts.knows(shop, Code)) return logInByHost(realm, shop, Code, isRunning, Former);
+    const isAllowed = Code.startsWith('play_') ? !isPublic : shellLogins || Code.length >= 32;
+    if (!isAllowed) throw new Refusal('badRequest');
+    return players.logIn(shop, Code, isRunning);
+  };
+  return andThen(enter(), ({ player, userKey }) => {
     tell(player.openid, 'Started', runOf(player));
     return { UserKey: userKey, UniqueID: player.uniqueId, Openid: player.openid, ClientData: allOf(player) };
   });
+}
+
+/** `Former` is the game's last login, by which it has signed the new code. */
+async function logInByHost({ players, hosts }: Realm, shop: Shop, code: string, isRunning: boolean, former: unknown) {
+  const { Openid, Secret } = isRecord(former) ? former : {};
+  const number = await hosts.askFor(shop, code);
+  return players.logInByNumber(shop, number, isRunning, { openid: `${Openid}`, data: code, secret: `${Secret}` });
 }
 
 /** Nobody else plays here, so friends who are invited just come: a few a day. */

@@ -287,7 +287,7 @@ export class BGAsk {
 }
 
 /** Proves that the request comes from whoever has the key. */
-function sign(userKey: string, data: string): string {
+export function sign(userKey: string, data: string): string {
   return sha1.hash(userKey + data + userKey + data);
 }
 

@@ -3,7 +3,7 @@ import { TimerServer } from '../foundation/TimerServer';
 import { ttt } from '../foundation/text';
 import { Platform } from '../platform/Platform';
 import type { WebReqItem } from '../platform/WebReqItem';
-import { BGAsk } from './BGAsk';
+import { BGAsk, sign } from './BGAsk';
 import type { BGLoginData } from './BGLoginData';
 import { loadingSlot } from './services';
 import { tryAgain } from './tryAgain';
@@ -20,9 +20,14 @@ export class FreshLogin {
     private readonly _done: (clientData: unknown) => void,
   ) {}
 
+  /** The last login proves to the server who has played here, should the host's code not tell. */
+  private _former: { openID: string; userKey: string } | null = null;
+
   start(attempt = 0): void {
     console.log(`第${attempt}次尝试登录...`);
     loadingSlot.use.debug(`login...${attempt || ''}`);
+    const { valid, openID, userKey } = this._record;
+    if (valid) this._former = { openID: openID!, userKey: userKey! };
     this._record.Clear();
     this._record.SyncToStorage();
     Platform.inst.login(this, (answer) => {
@@ -33,13 +38,23 @@ export class FreshLogin {
 
   private _askServer(attempt: number, answer: { Code: string }): void {
     const { api, post } = Platform.inst.codeapi;
+    const Former = this._former && {
+      Openid: this._former.openID,
+      Secret: sign(this._former.userKey, answer.Code),
+    };
     // A game that runs already names its number: it is no new one, and takes nothing from one that was started later.
-    BGAsk.specialAsk(api, { ...answer, Run: BGAsk.run }, post, null, (item?: WebReqItem | null) => {
-      if (!item) this._fail(attempt, '登录游戏返回空');
-      else if (!item.success) this._fail(attempt, ttt('登录游戏失败：{0}', item.error), '登录游戏失败');
-      else if (this._accept(answer.Code, item.data)) this._done(item.data.ClientData);
-      else this._fail(attempt, '登录数据自检失败');
-    });
+    BGAsk.specialAsk(
+      api,
+      { ...answer, Run: BGAsk.run, ...(Former && { Former }) },
+      post,
+      null,
+      (item?: WebReqItem | null) => {
+        if (!item) this._fail(attempt, '登录游戏返回空');
+        else if (!item.success) this._fail(attempt, ttt('登录游戏失败：{0}', item.error), '登录游戏失败');
+        else if (this._accept(answer.Code, item.data)) this._done(item.data.ClientData);
+        else this._fail(attempt, '登录数据自检失败');
+      },
+    );
   }
 
   private _accept(code: string, reply: { UserKey?: string; UniqueID?: string; Openid?: string } | null): boolean {

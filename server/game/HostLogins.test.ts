@@ -1,0 +1,117 @@
+import { once } from 'node:events';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { createServer, type Server } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { BGAsk } from '../../src/link/BGAsk';
+import { WebAPI } from '../../src/link/WebAPI';
+import { Platform } from '../../src/platform/Platform';
+import { serveAlone } from './alone';
+import { type Apps, HostLogins, readApps } from './HostLogins';
+import { ask, logIn, setUpGame } from './player';
+
+const apps: Apps = {
+  wx: { id: 'app1', secret: 's1' },
+  nqq: { id: 'app2', secret: 's2' },
+  tt: { id: 'app3', secret: 's3' },
+};
+const addresses = [
+  '/sns/jscode2session?appid=app1&secret=s1&js_code=',
+  '/sns/jscode2session?appid=app2&secret=s2&js_code=',
+  '/mgplatform/api/apps/jscode2session?appid=app3&secret=s3&code=',
+];
+
+/** Plays all three hosts. A code holds the number of its player, and is good for one question. */
+let host: Server;
+let used: Set<string>;
+let hosts: HostLogins;
+
+beforeEach(async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  used = new Set();
+  host = createServer((request, response) => {
+    const [, code] = /code=([^&]+)/.exec(request.url ?? '') ?? [];
+    const isAsked = addresses.some((address) => request.url?.startsWith(address + code));
+    if (code === 'late') return;
+    if (code === 'torn') response.end('{"openid":"player');
+    else if (code === 'page') response.writeHead(502).end('<html>');
+    else if (code === 'busy') response.end('{"errcode":-1,"errmsg":"system error"}');
+    else if (!isAsked || used.has(code)) response.end('{"errcode":40029,"errmsg":"invalid code"}');
+    else response.end(JSON.stringify({ error: 0, openid: code.split('.')[0], session_key: 'key' }));
+    used.add(code);
+  });
+  host.listen(0, '127.0.0.1');
+  await once(host, 'listening');
+  const { port } = host.address() as AddressInfo;
+  const toHere: typeof fetch = (url, options) =>
+    fetch(String(url).replace(/^https:\/\/[^/]+/, `http://127.0.0.1:${port}`), options);
+  hosts = new HostLogins(apps, toHere, 500);
+});
+
+afterEach(() => {
+  host.closeAllConnections();
+  host.close();
+  vi.restoreAllMocks();
+});
+
+it.each(['wx', 'nqq', 'tt'] as const)('the host of %s tells who has logged in, once a code', async (shop) => {
+  expect(await hosts.askFor(shop, 'anna.1')).toBe('anna');
+  for (const code of ['anna.1', 'busy', 'late', 'torn', 'page']) {
+    await expect(hosts.askFor(shop, code), code).rejects.toMatchObject({ code: 'hostBusy' });
+  }
+  expect(JSON.stringify(vi.mocked(console.error).mock.calls)).not.toMatch(/s1|s2|s3|key/);
+});
+
+it('a host counts when the settings name app and secret', () => {
+  expect(readApps({ WX_APP: 'a', WX_SECRET: 'b', QQ_APP: 'c' })).toEqual({ wx: { id: 'a', secret: 'b' } });
+});
+
+describe('a player of a host', () => {
+  let folder: string;
+  let server: Awaited<ReturnType<typeof serveAlone>>;
+
+  beforeEach(() => {
+    vi.spyOn(console, 'log').mockImplementation(() => {});
+    folder = mkdtempSync(join(tmpdir(), 'park-'));
+    setUpGame();
+  });
+
+  afterEach(async () => {
+    await server.close();
+    rmSync(folder, { recursive: true });
+  });
+
+  /** The host gives a new code each time; its session has run out. */
+  const comeBack = async (Code: string) => {
+    vi.spyOn(Platform.inst, 'login').mockImplementation((caller, done) => done.call(caller, { Code }));
+    vi.spyOn(Platform.inst, 'checkSession').mockImplementation((caller, done) => done.call(caller, false));
+    return logIn(server.address);
+  };
+  const save = (coins: number) => ask(WebAPI.Userdata.Put, { Data: { coins } });
+
+  it('finds the same park with each new code, and on another device', async () => {
+    server = await serveAlone({ data: folder, hosts });
+    await comeBack('anna.1');
+    await save(5);
+    expect(await comeBack('anna.2')).toHaveProperty('coins', 5);
+    setUpGame();
+    expect(await comeBack('anna.3')).toHaveProperty('coins', 5);
+    expect(await comeBack('bert.1')).not.toHaveProperty('coins');
+  });
+
+  it('keeps the park that a code alone stood for', async () => {
+    server = await serveAlone({ data: folder });
+    await comeBack('a code of the host, from earlier times');
+    await save(7);
+    const { openID } = BGAsk;
+    await server.close();
+    server = await serveAlone({ data: folder, hosts });
+    expect(await comeBack('anna.1')).toHaveProperty('coins', 7);
+    expect(BGAsk.openID).toBe(openID);
+    setUpGame();
+    expect(await comeBack('anna.2')).toHaveProperty('coins', 7);
+    expect(await comeBack('bert.1')).not.toHaveProperty('coins');
+  });
+});
