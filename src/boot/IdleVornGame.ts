@@ -18,6 +18,10 @@ import { type LaunchInfo, qqSceneId, wxSceneID } from '../platform/host';
 import { Platform, type PlatformPolicy } from '../platform/Platform';
 import { SoundMgr } from '../platform/SoundMgr';
 import { GuideMgr } from '../progression/guides/GuideMgr';
+import { FishingDlg } from '../sidegames/fishing/FishingDlg';
+import { FishingRun } from '../sidegames/fishing/FishingRun';
+import { HopscotchDlg } from '../sidegames/hopscotch/HopscotchDlg';
+import { HopscotchMgr } from '../sidegames/hopscotch/HopscotchMgr';
 import { MyMiniGameDlg } from '../social/MyMiniGameDlg';
 import { DlgMgr } from '../ui/DlgMgr';
 import { LoadDlg } from '../ui/dialogs/LoadDlg';
@@ -76,8 +80,16 @@ export class IdleVornGame implements IGame, PlatformPolicy {
       console.log('back home');
       callback.call(callee);
       DlgMgr.fetchDlg(MoneyBarDlg);
-      DigFragmentMgr.me.checkCurCfgLevel();
+      this._playOn();
     });
+  }
+
+  /** What was paid for and left in the middle opens again, one at a time. */
+  private _playOn(): void {
+    if (DigFragmentMgr.me.checkCurCfgLevel()) return;
+    const run = FishingRun.unfinished;
+    if (run) FishingDlg.resume(run);
+    else if (HopscotchMgr.me.hopsLeft) DlgMgr.fetchDlg(HopscotchDlg);
   }
 
   /** The time is stored first, so that nobody gets the reward twice. */

@@ -109,6 +109,8 @@ export const GameDataKey = {
   InviteGiftLevel: 'InviteGiftLevel',
   CurCfgLevel: 'CurCfgLevel',
   FishingFragmentPool: 'FishingFragmentPool',
+  FishingRun: 'FishingRun',
+  HopscotchWalk: 'HopscotchWalk',
   NoChiselTip: 'NoChiselTip',
   SubscribeMsgs: 'WXSub',
   MaxPowerTimeStamp: 'MaxPowerTimeStamp',

@@ -1,15 +1,12 @@
 import { vi } from 'vitest';
 import type { PresetDig } from '../../../world/tables/types';
-import { savedPlayer } from '../../data/fixture';
-import { PendingCredits } from '../../data/PendingCredits';
 import { RpcServer } from '../../data/records/RpcServer';
 import { collectionBuffSlot, digDrawsSlot } from '../../data/services';
 import { pointer } from '../../engine/pointer/Pointer';
 import { stage } from '../../engine/tree/Stage';
 import { Cfg } from '../../foundation/Cfg';
-import { FreeList } from '../../foundation/ferrun/FreeList';
 import { setRandomSource } from '../../foundation/random';
-import { openScreens, play } from '../../park/dialogs/fixture';
+import { openScreens, play, playAgain } from '../../park/dialogs/fixture';
 import { MoneyBarDlg } from '../../park/home/MoneyBarDlg';
 import { functionSlot } from '../../park/services';
 import { DlgMgr } from '../../ui/DlgMgr';
@@ -29,19 +26,15 @@ export function startDig(preset?: PresetDig, open: string[] = []): DigFragmentDl
 
 /** For tests: the game ends, and starts again with what was saved. */
 export function restart(): DigFragmentDlg | null {
-  prepare([], savedPlayer());
+  prepare([], playAgain);
   DigFragmentMgr.me.checkCurCfgLevel();
   return DlgMgr.getDlg(DigFragmentDlg);
 }
 
-function prepare(open: string[], role?: Record<string, unknown>): void {
+function prepare(open: string[], begin: () => void = play): void {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   vi.spyOn(console, 'warn').mockImplementation(() => {});
-  if (role) {
-    Reflect.set(DlgMgr, '_dlgs', new FreeList());
-    Reflect.set(PendingCredits, '_own', new Set());
-  }
-  play([], {}, role);
+  begin();
   // Each new park comes on top of the stage.
   stage.addChild(StageLayer.ui);
   forgetManagers();

@@ -1,8 +1,12 @@
+import { endGame } from '../../../tests/unit/endGame';
+import { savedPlayer } from '../../data/fixture';
 import { ItemBag } from '../../data/items/ItemBag';
 import { BuildingType } from '../../data/kinds';
+import { PendingCredits } from '../../data/PendingCredits';
 import type { BuildingData } from '../../data/records/buildings';
 import { VornWhere } from '../../data/records/VornSpeci';
 import { parkTargetSlot } from '../../data/services';
+import { BrowserAdapter, DOMAdapter } from '../../engine/pixi';
 import type { GObject } from '../../kit/GObject';
 import type { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
@@ -29,6 +33,16 @@ export function play(
   hasUI = true;
   if (coins) ItemBag.me.addItem(ItemBag.MoneyId, coins);
   if (diamonds) ItemBag.me.addItem(ItemBag.DiamondId, diamonds);
+  return park;
+}
+
+/** For tests: the game was killed, and starts again with what was saved of it. */
+export function playAgain(parkLevel = 0): VornPark {
+  const role = savedPlayer();
+  endGame();
+  DOMAdapter.set(BrowserAdapter);
+  const park = play([], { parkLevel }, role);
+  PendingCredits.payLeftovers();
   return park;
 }
 

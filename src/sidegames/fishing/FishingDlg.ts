@@ -1,5 +1,6 @@
 import type { FishingLevelCustomCfg } from '../../../world/tables/types';
-import { pileUp, type RewardVO } from '../../data/rewards';
+import type { Receipt } from '../../data/booking';
+import { pileUp } from '../../data/rewards';
 import type { Tween } from '../../engine/time/Tween';
 import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
@@ -15,27 +16,29 @@ import { SoundMgr } from '../../platform/SoundMgr';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageBox } from '../../ui/dialogs/MessageBox';
+import { MessageTip } from '../../ui/dialogs/MessageTip';
 import type { BannerSettings } from '../../ui/HostedDlg';
 import { FishingEndDlg } from './FishingEndDlg';
 import { FishingItemWrapper } from './FishingItemWrapper';
 import { type FishingItemArgs, FishingMgr } from './FishingMgr';
 import { type Quality, qualities } from './FishingPools';
+import { FishingRun } from './FishingRun';
 
 /** Half the way from one row of markers to the next: what swims passes there, and hides nothing that drifts. */
 const betweenRows = 62;
 
 /** A run: the boat goes to and fro, and the player lets the hook down where something good passes below. */
 export class FishingDlg extends DlgBase {
-  private _lv = 0;
-  private _hooks = Cfg.FishingCfg.fishTime;
-  private _gotMoreHooks = false;
+  private _run!: FishingRun;
+  /** Those that are still in the boat. */
+  private _hooks = 0;
   /** From the press until the line is up and its catch in the box. */
   private _isCasting = false;
   private _wantsToLeave = false;
   /** What can be caught, by the marker from which it comes. */
   private readonly _floating: (FishingItemWrapper | undefined)[] = [];
   private _caught: FishingItemWrapper | null = null;
-  private readonly _gains: RewardVO[] = [];
+  private _receipt: Receipt = [];
   private _line!: GObject;
   private _hook!: GComponent;
   private _lineMotion: Tween | null = null;
@@ -64,13 +67,13 @@ export class FishingDlg extends DlgBase {
     this._hook = this.GetUIComp('hook')!;
     this.GetButton('fishBtn')!.onClick(this, this._cast);
     this.GetButton('retBtn')!.onClick(this, this._leave);
-    this._showHooks();
     this._showPopularity(false);
     this.playParticle(Cfg.FishingCfg.paopao.effectName, 'paopao');
     SoundMgr.pushMusic(Cfg.SoundCfg.fishBg);
   }
 
   override OnClose(): void {
+    this._run.end();
     this._showPopularity(true);
     SoundMgr.popMusic();
   }
@@ -88,14 +91,28 @@ export class FishingDlg extends DlgBase {
 
   /** Fills the water of that level: as the layout says, or by chance. */
   putFishes(lv: number, layout?: FishingLevelCustomCfg[keyof FishingLevelCustomCfg]): void {
-    this._lv = lv;
-    for (const quality of qualities) {
+    const floating = qualities.flatMap((quality) => {
       const items = layout?.[`quality${quality}`] ?? FishingMgr.me.randomQuality(lv, quality);
-      for (const item of items) this._put(item, quality);
-    }
+      return items.map((item) => ({ ...item, quality }));
+    });
+    this._sail(FishingRun.begin(lv, Cfg.FishingCfg.fishTime, floating));
   }
 
-  private _put({ id, num, pos, isLimit }: FishingItemArgs, quality: Quality): void {
+  /** Takes up a run that was left. */
+  static resume(run: FishingRun): void {
+    DlgMgr.fetchDlg(FishingDlg, (dlg) => dlg._sail(run));
+    MessageTip.popInfoTip(ttt('还有鱼钩没用完，接着钓吧'));
+  }
+
+  private _sail(run: FishingRun): void {
+    this._run = run;
+    this._hooks = run.hooks;
+    this._showHooks();
+    for (const item of run.floating) this._put(item);
+    if (!run.hooks) this._showResult();
+  }
+
+  private _put({ id, num, pos, quality, isLimit }: FishingItemArgs): void {
     const place = this.GetUIChild(`pos${pos}`);
     const row = FishingMgr.me.getRewardCfg(id);
     if (pos === undefined || !place || !row) return;
@@ -103,7 +120,7 @@ export class FishingDlg extends DlgBase {
     this.GetUIComp(row.moveSpe ? 'createMoveHook' : 'createStaticHook')!.addChild(object);
     object.setXY(place.x, row.moveSpe ? place.y + betweenRows : place.y);
     const item = this.wrapUI(FishingItemWrapper, object)!;
-    item.reset(row, num, quality, this._lv, isLimit);
+    item.reset(row, num, quality as Quality, this._run.lv, isLimit);
     this._floating[pos] = item;
   }
 
@@ -111,7 +128,7 @@ export class FishingDlg extends DlgBase {
 
   private _cast(): void {
     if (this._hooks <= 0) return;
-    Stat.track(`${Stat.TrackName.FishingClickScreen}_${this._lv}`);
+    Stat.track(`${Stat.TrackName.FishingClickScreen}_${this._run.lv}`);
     this._isCasting = true;
     this.GetButton('fishBtn')!.enabled = false;
     this._hooks -= 1;
@@ -138,6 +155,7 @@ export class FishingDlg extends DlgBase {
     const item = this._floating[pos]!;
     this._floating[pos] = undefined;
     this._caught = item;
+    this._receipt = this._run.catch(pos, item.reward, () => item.leaveDeck());
     this._stopLine();
     this._hook.getTransition('catch')!.play();
     item.bit(this._hook).then(() => this._reel(Cfg.FishingCfg.hookUpSpe));
@@ -168,15 +186,13 @@ export class FishingDlg extends DlgBase {
     const item = this._caught;
     this._caught = null;
     if (!item) {
+      this._run.miss();
       this._endCast();
       return;
     }
     const box = this.GetUIComp('box')!;
     this._hook.getTransition('loosen')!.play();
-    item.harvest(box, box.getTransition('boxOpen')!, (receipt) => {
-      this._gains.push(...receipt);
-      this._endCast();
-    });
+    item.harvest(box, box.getTransition('boxOpen')!, this._receipt, this._endCast, this);
   }
 
   private _endCast(): void {
@@ -208,13 +224,14 @@ export class FishingDlg extends DlgBase {
 
   private _showResult(): void {
     // Coins and diamonds are one gain each, however often they were caught.
-    const gains = [...pileUp(this._gains.filter(flies)), ...this._gains.filter((gain) => !flies(gain))];
-    FishingEndDlg.show(gains, !this._gotMoreHooks, this._addHooks, this);
+    const { caught, hasMoreHooks } = this._run;
+    const gains = [...pileUp(caught.filter(flies)), ...caught.filter((gain) => !flies(gain))];
+    FishingEndDlg.show(gains, !hasMoreHooks, this._addHooks, this);
   }
 
   private _addHooks(num: number): void {
     if (this.closed || num <= 0) return;
-    this._gotMoreHooks = true;
+    this._run.addHooks(num);
     this._hooks += num;
     this._showHooks();
     // They may come late, when the last hook of before is already in the water.

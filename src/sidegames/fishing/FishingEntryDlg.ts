@@ -1,3 +1,4 @@
+import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
 import { Player } from '../../data/player/Player';
 import { TableServer } from '../../data/tables/TableServer';
@@ -97,10 +98,12 @@ export class FishingEntryDlg extends DlgBase {
     DlgMgr.closeDlg(FishingChooseDlg);
     DlgMgr.fetchDlg(FishingDlg, (board) => {
       const mgr = FishingMgr.me;
-      board.putFishes(lv, Cfg.FishingLevelCustomCfg[`level${lv}_${mgr.fishingCount + 1}`]);
-      ItemBag.me.removeItem(ticket, 1);
-      mgr.fishingCount += 1;
-      mgr.fishingCountToday += 1;
+      const mark = () => {
+        board.putFishes(lv, Cfg.FishingLevelCustomCfg[`level${lv}_${mgr.fishingCount + 1}`]);
+        mgr.fishingCount += 1;
+        mgr.fishingCountToday += 1;
+      };
+      book({ pay: [{ id: ticket, num: 1 }], mark });
       NotifyMgr.me.invalidNode(NotifyNodeID.fishBtn);
     });
     this.Close();

@@ -1,5 +1,5 @@
 import type { FishingReward } from '../../../world/tables/types';
-import { book, type Gain, type Receipt } from '../../data/booking';
+import type { Gain, Receipt } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
 import { Reward } from '../../data/Reward';
 import { RewardType, RewardVO } from '../../data/rewards';
@@ -13,9 +13,6 @@ import { flies, showGains } from '../../park/home/showGain';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import { FishingMgr } from './FishingMgr';
 import type { Quality } from './FishingPools';
-
-/** Hears what the player has got. */
-type Harvested = (receipt: Receipt) => void;
 
 /** Bones of the holy vorns shine. */
 const shining = '黄金化石';
@@ -75,20 +72,19 @@ export class FishingItemWrapper extends UIWrapperBase {
     });
   }
 
-  /** Flies into the box and pays there. */
-  harvest(box: GComponent, boxOpen: Transition, callback: Harvested, caller?: unknown): void {
+  /** Flies into the box; there it counts. */
+  harvest(box: GComponent, boxOpen: Transition, receipt: Receipt, callback: () => void, caller?: unknown): void {
     this._followTimer = this.clearTimer(this._followTimer);
     boxOpen.play();
     this.tweenTo(this.root, { x: box.x, y: box.y }, Cfg.FishingCfg.boxInTime, null, null, () => {
       this.visible = false;
-      const receipt = book({ gain: [this._reward], mark: () => this._leaveDeck() });
       showGains(receipt, [this.root]);
       for (const gain of receipt.filter(flies)) this._showIncome(gain, box);
-      callback.call(caller, receipt);
+      callback.call(caller);
     });
   }
 
-  private get _reward(): RewardVO {
+  get reward(): RewardVO {
     const { itemId } = this._row;
     return ItemBag.me.getItemBase(itemId)
       ? RewardVO.item(itemId, this._num)
@@ -96,7 +92,7 @@ export class FishingItemWrapper extends UIWrapperBase {
   }
 
   /** A rare find comes only once. */
-  private _leaveDeck(): void {
+  leaveDeck(): void {
     if (this._isLimit) FishingMgr.me.deductItemFromPool(this._lv, this._quality, this._row.id, this._num);
   }
 

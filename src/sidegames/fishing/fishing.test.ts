@@ -5,7 +5,7 @@ import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
 import { parkTargetSlot } from '../../data/services';
 import { Cfg } from '../../foundation/Cfg';
-import { find, openScreens, page, play, read } from '../../park/dialogs/fixture';
+import { find, openScreens, page, play, playAgain, read } from '../../park/dialogs/fixture';
 import { functionSlot } from '../../park/services';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageBox } from '../../ui/dialogs/MessageBox';
@@ -18,6 +18,7 @@ import { FishingDlg } from './FishingDlg';
 import { FishingEndDlg } from './FishingEndDlg';
 import { FishingEntryDlg } from './FishingEntryDlg';
 import { type FishingItemArgs, FishingMgr } from './FishingMgr';
+import { FishingRun } from './FishingRun';
 
 const anyFossil = 999;
 const purse = 7;
@@ -248,6 +249,24 @@ describe('a run', () => {
     expect([dlg.GetButton('fishBtn')!.enabled, hooks(dlg)]).toEqual([false, 2 + Cfg.FishingCfg.advFishTime]);
     pass(5);
     expect(dlg.GetButton('fishBtn')!.enabled).toBe(true);
+  });
+
+  it.each([
+    ['before the first cast', 0, 3, 0],
+    ['while the line goes down', 0.3, 3, 0],
+    ['while the catch comes up', 2, 2, 3],
+    ['with one hook spent', 6, 2, 3],
+  ])('that was left %s goes on with what is left', (_, seconds, left, diamonds) => {
+    sail([{ id: diamond, num: 3 }]);
+    if (seconds) cast(seconds);
+    playAgain(12);
+    forgetManagers();
+    FishingDlg.resume(FishingRun.unfinished!);
+    const dlg = DlgMgr.getDlg(FishingDlg)!;
+    expect([hooks(dlg), ItemBag.me.getItemNum(ItemBag.DiamondId)]).toEqual([left, diamonds]);
+    dlg.Close();
+    pass(1);
+    expect(FishingRun.unfinished).toBeNull();
   });
 
   it('lands what hangs on the hook before the player leaves', () => {

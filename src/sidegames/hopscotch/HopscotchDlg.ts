@@ -14,6 +14,9 @@ import { HopscotchRuleDlg } from './HopscotchRuleDlg';
 import { JumpAreaWrapper } from './JumpAreaWrapper';
 import { PowerRollWrapper } from './PowerRollWrapper';
 
+/** Before the chess goes on by itself. */
+const secondsToLook = 1;
+
 /** The dice board: the player stops the pointer, and the chess hops as far as the die says. */
 export class HopscotchDlg extends DlgBase {
   private _panel!: PowerRollWrapper;
@@ -35,6 +38,8 @@ export class HopscotchDlg extends DlgBase {
     this.GetButton('helpBtn')!.onClick(this, () => DlgMgr.fetchDlg(HopscotchRuleDlg));
     this.GetButton('closeBtn')!.onClick(this, this._handleClose);
     this.bindGuide(Cfg.GuideUIID.diceBtn, this._panel.root);
+    const { hopsLeft } = HopscotchMgr.me;
+    if (hopsLeft && this._board.hasBlocks) this._walkOn(hopsLeft);
     UILoader.me.loadUI('dice', Cfg.PackageLoadCfg.frameEffect as UIPackInfo, this._handleDice, this);
   }
 
@@ -62,6 +67,11 @@ export class HopscotchDlg extends DlgBase {
 
   private _roll(): void {
     if (!this._dice || !this._board.hasBlocks) return;
+    if (!HopscotchMgr.me.isBoardOfToday) {
+      this.Close();
+      DlgMgr.fetchDlg(HopscotchDlg);
+      return;
+    }
     this._isThrown = true;
     this._refreshButton();
     const number = this._panel.rollOnce(this._refreshButton, this);
@@ -72,6 +82,7 @@ export class HopscotchDlg extends DlgBase {
     }
     guideProgressSlot.use.triggerNextGuide(Cfg.GuideName.Hopscotch, Cfg.SelfTriggerGuideStep.Hopscotch.diceClick);
     HopscotchMgr.me.diceTimesToday += 1;
+    HopscotchMgr.me.hopsLeft = number;
     this._dice.visible = true;
     this._dice.playing = true;
     this.addDelayTimer(Cfg.HopscotchCfg.effect.diceTime, this._showThrown, this._dice, number);
@@ -89,9 +100,14 @@ export class HopscotchDlg extends DlgBase {
     this._board.jump(number, this._handleWalked, this);
   }
 
-  /** Brings the dice that lay where the walk has ended. */
-  private _handleWalked(dice?: number): void {
-    if (dice) this._panel.restDice += dice;
+  /** A throw that was left on its way. */
+  private _walkOn(hops: number): void {
+    this._isThrown = true;
+    this._refreshButton();
+    this.addDelayTimer(secondsToLook, () => this._board.jump(hops, this._handleWalked, this));
+  }
+
+  private _handleWalked(): void {
     this._panel.continueRoll();
     this._isThrown = false;
     this._refreshButton();

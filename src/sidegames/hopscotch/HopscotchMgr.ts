@@ -1,5 +1,5 @@
 import type { HopscotchCfg, HopscotchLevel } from '../../../world/tables/types';
-import { book } from '../../data/booking';
+import { book, type Receipt } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
 import { FuncData } from '../../data/records/FuncData';
 import { RpcServer } from '../../data/records/RpcServer';
@@ -27,6 +27,14 @@ type RewardRow = HopscotchCfg['rewards'][number];
 export type SpecialBlock = HopscotchLevel['spBlock'][number];
 /** What lies on a block: a row of the rewards, paid to who stays there and to who passes by. */
 export type BlockReward = Pick<SpecialBlock['reward'][number], 'id'> & { stayNum?: number; passNum?: number };
+
+/** What a block has brought. */
+export interface Landing {
+  receipt: Receipt;
+  /** So far it sends the chess on, or back below 0. */
+  hops: number;
+  dice: { id: number; num: number; icon: string } | null;
+}
 
 /** The hopscotch board of the day: which it is, what lies on it, and what its blocks pay. */
 export class HopscotchMgr extends EventDispatcher {
@@ -59,13 +67,36 @@ export class HopscotchMgr extends EventDispatcher {
     return lv;
   }
 
+  /** Not any more for one that was left open at midnight: the new day has a board of its own. */
+  get isBoardOfToday(): boolean {
+    return StorageEntry.today.getValue(GameDataKey.HopscotchLv) !== undefined;
+  }
+
+  /** The block on which the chess stands. */
+  get place(): number {
+    return StorageEntry.today.getValue(GameDataKey.CurJumpBlock, 0);
+  }
+
+  set place(block: number) {
+    if (this.isBoardOfToday) StorageEntry.today.setValue(GameDataKey.CurJumpBlock, block);
+  }
+
+  /** How far the last throw still leads, below 0 back. Whoever leaves the game in the middle of a walk goes on where he was. */
+  get hopsLeft(): number {
+    return toNumber(StorageEntry.remote.getValue(GameDataKey.HopscotchWalk, 0));
+  }
+
+  set hopsLeft(hops: number) {
+    StorageEntry.remote.setValue(GameDataKey.HopscotchWalk, hops || null);
+  }
+
   /** What today's special blocks hold. */
   get spHopscotchBlock(): { id: number; cfg: BlockReward }[] {
     return StorageEntry.today.getValue(GameDataKey.SpHopscotchBlock, []);
   }
 
   set spHopscotchBlock(blocks: { id: number; cfg: BlockReward }[]) {
-    StorageEntry.today.setValue(GameDataKey.SpHopscotchBlock, blocks);
+    if (this.isBoardOfToday) StorageEntry.today.setValue(GameDataKey.SpHopscotchBlock, blocks);
   }
 
   tryGetSpHopscotchBlock(index: number): BlockReward | undefined {
@@ -115,26 +146,28 @@ export class HopscotchMgr extends EventDispatcher {
 
   // Rewards.
 
-  /**
-   * Pays a row. Answers how many blocks it moves the chess, 0 when there are dice on it, and nothing when the walk is over.
-   * `from` is the point of the stage where coins and diamonds start to fly.
-   */
-  tryGetReward(id: number, num: number, from: { x: number; y: number }): number | undefined {
+  /** Books what a row pays; `mark` notes the hop that leads there. The answer is shown when the chess has landed. */
+  tryGetReward(id: number, num: number, mark: () => void): Landing {
     const row = this.getRewardCfg(id);
-    if (row?.type === HopscotchRewardType.item) payItem(row.itemId, num, from);
-    return row?.type === HopscotchRewardType.block ? applyEffect(row, num) : undefined;
+    const isItem = row?.type === HopscotchRewardType.item && ItemBag.me.getItemBase(row.itemId) !== undefined;
+    const effect = row?.type === HopscotchRewardType.block ? row.itemId : 0;
+    const { addDice, moveForword, moveBack } = HopscotchBlockEffectType;
+    const hops = { [moveForword]: num, [moveBack]: -num }[effect] ?? 0;
+    const receipt = book({
+      gain: isItem ? [RewardVO.item(row.itemId, num)] : [],
+      mark: () => {
+        mark();
+        if (hops) this.hopsLeft = hops;
+        if (effect === addDice) this.diceNum += num;
+      },
+    });
+    return { receipt, hops, dice: effect === addDice ? { id: 0, num, icon: row!.icon } : null };
   }
-}
 
-function payItem(id: number, num: number, from: { x: number; y: number }): void {
-  if (!ItemBag.me.getItemBase(id)) return;
-  const receipt = book({ gain: [RewardVO.item(id, num)] });
-  if (!receipt.every(flies)) GeneralRewardDlg.show(receipt);
-  else for (const gain of receipt) ItemFly.flyGain(gain, ItemFly.globalToLocal(from));
-}
-
-function applyEffect({ itemId, icon }: RewardRow, num: number): number | undefined {
-  const { addDice, moveForword, moveBack } = HopscotchBlockEffectType;
-  if (itemId === addDice) GeneralRewardDlg.showRewardNotItem([{ id: 0, num, icon }]);
-  return { [addDice]: 0, [moveForword]: num, [moveBack]: -num }[itemId];
+  /** `from` is the point of the stage where coins and diamonds start to fly. */
+  showReward({ receipt, dice }: Landing, from: { x: number; y: number }): void {
+    if (dice) GeneralRewardDlg.showRewardNotItem([dice]);
+    else if (!receipt.every(flies)) GeneralRewardDlg.show(receipt);
+    else for (const gain of receipt) ItemFly.flyGain(gain, ItemFly.globalToLocal(from));
+  }
 }

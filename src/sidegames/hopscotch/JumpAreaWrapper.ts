@@ -1,17 +1,17 @@
-import { ItemBag } from '../../data/items/ItemBag';
+import { Reward } from '../../data/Reward';
 import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
-import { GameDataKey } from '../../foundation/storageKeys';
 import { ttt } from '../../foundation/text';
 import type { GComponent } from '../../kit/GComponent';
-import { StorageEntry } from '../../link/store/StorageEntry';
 import { middleOf } from '../../park/home/middleOf';
+import { flies } from '../../park/home/showGain';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import {
   type BlockReward,
   HopscotchBlockEffectType,
   HopscotchMgr,
   HopscotchRewardType,
+  type Landing,
   type SpecialBlock,
 } from './HopscotchMgr';
 
@@ -19,17 +19,12 @@ interface Block {
   ui: GComponent;
   reward: BlockReward;
 }
-/** Hears of the dice that lay on the last block; of nothing, if there were none. */
-type Walked = (dice?: number) => void;
-
 /** How high the chess stands over the place of its block. */
 const chessHeight = 28;
 /** What a block without anything special pays. */
 const plainRow = 3;
 /** Before a block that moves the chess on does so. */
 const secondsToRead = 1;
-/** Their amounts rise from the block. */
-const counted = [ItemBag.MoneyId, ItemBag.DiamondId, ItemBag.MoneyBagId];
 
 /** The ring of blocks, and the chess that hops around it. */
 export class JumpAreaWrapper extends UIWrapperBase {
@@ -40,7 +35,9 @@ export class JumpAreaWrapper extends UIWrapperBase {
   /** Below 0 for a walk back. */
   private _hops = 0;
   private _isJumping = false;
-  private _walked: Walked = () => {};
+  private _walked: () => void = () => {};
+  /** What the next landing brings. */
+  private _landing: Landing | null = null;
 
   override onInit(lv: number): void {
     this._lv = lv;
@@ -54,7 +51,7 @@ export class JumpAreaWrapper extends UIWrapperBase {
     }
     this._fillSpecials(level.spBlock);
     this._chess = this.GetUIComp('chess')!;
-    this._current = StorageEntry.today.getValue(GameDataKey.CurJumpBlock, 0) % this._blocks.length;
+    this._current = HopscotchMgr.me.place % this._blocks.length;
     const { ui } = this._blocks[this._current];
     this._chess.setXY(ui.x, ui.y - chessHeight);
     this._turnChess();
@@ -126,7 +123,7 @@ export class JumpAreaWrapper extends UIWrapperBase {
   // The walk.
 
   /** Walks so many blocks, back for numbers below 0. */
-  jump(hops: number, callback?: Walked | null, caller?: unknown): void {
+  jump(hops: number, callback?: (() => void) | null, caller?: unknown): void {
     this._isJumping = true;
     this._walked = callback?.bind(caller) ?? (() => {});
     this._chess.getTransition('idle')!.stop();
@@ -139,8 +136,8 @@ export class JumpAreaWrapper extends UIWrapperBase {
     const step = Math.sign(this._hops);
     const count = this._blocks.length;
     this._current = (this._current + step + count) % count;
-    StorageEntry.today.setValue(GameDataKey.CurJumpBlock, this._current);
     this._hops -= step;
+    this._landing = this._book(step > 0);
     this._turnChess();
     this._chess.getTransition('jump')!.play();
     const { x, y } = this._blocks[this._current].ui;
@@ -148,32 +145,40 @@ export class JumpAreaWrapper extends UIWrapperBase {
     this.tweenTo(this._chess, { x, y: y - chessHeight }, seconds, null, null, this._arrive);
   }
 
+  /** What the block brings is the player's with the hop that leads there. */
+  private _book(isForward: boolean): Landing | null {
+    const mgr = HopscotchMgr.me;
+    const { id, stayNum = 0, passNum = 0 } = this._blocks[this._current].reward;
+    const mark = () => {
+      mgr.place = this._current;
+      mgr.hopsLeft = this._hops;
+    };
+    // Who walks back passes by for nothing. What is on the way neither moves the chess nor brings dice.
+    const passed = isForward && mgr.getRewardCfg(id)?.type === HopscotchRewardType.item ? passNum : 0;
+    const num = this._hops === 0 ? stayNum : passed;
+    if (num) return mgr.tryGetReward(id, num, mark);
+    mark();
+    return null;
+  }
+
   private _turnChess(): void {
     this._chess.scaleX = Number(this._blocks[this._current].ui.customData) || 1;
   }
 
   private _arrive(): void {
-    if (this._hops === 0) {
-      this._stay();
+    const landing = this._landing;
+    if (landing) this._show(landing);
+    if (this._hops !== 0) {
+      this._hop();
       return;
     }
-    const { reward } = this._blocks[this._current];
-    // Who walks back passes by for nothing. What is on the way neither moves the chess nor brings dice.
-    if (this._hops > 0 && reward.passNum) this._pay(reward.id, reward.passNum);
-    this._hop();
-  }
-
-  private _stay(): void {
-    const { reward } = this._blocks[this._current];
     this._rest();
-    const answer = reward.stayNum ? this._pay(reward.id, reward.stayNum) : undefined;
-    if (answer) {
-      this.addDelayTimer(secondsToRead, () => this.jump(answer, this._walked));
+    if (landing?.hops) {
+      this.addDelayTimer(secondsToRead, () => this.jump(landing.hops, this._walked));
       return;
     }
     this._isJumping = false;
-    if (answer === 0) this._walked(reward.stayNum);
-    else this._walked();
+    this._walked();
   }
 
   /** The chess stands, and hides what lies under it. */
@@ -182,20 +187,16 @@ export class JumpAreaWrapper extends UIWrapperBase {
     this.GetLoader('icon', this._blocks[this._current].ui)!.visible = false;
   }
 
-  private _pay(id: number, num: number): number | undefined {
+  /** Amounts of coins and diamonds rise from the block. */
+  private _show(landing: Landing): void {
     const { ui } = this._blocks[this._current];
-    this._showIncome(ui, id, num);
-    return HopscotchMgr.me.tryGetReward(id, num, middleOf(ui));
-  }
-
-  private _showIncome(ui: GComponent, id: number, num: number): void {
-    const row = HopscotchMgr.me.getRewardCfg(id);
-    if (row?.type !== HopscotchRewardType.item || !counted.includes(row.itemId)) return;
-    const isBag = row.itemId === ItemBag.MoneyBagId;
     const income = this.GetUIComp('incomeAnim', ui)!;
-    this.SetText('text', ttt('+{0}', isBag ? ItemBag.me.goldCoinPartToNum(num) : num), income);
-    this.SetIcon('icon', ItemBag.me.fetchItemBase(isBag ? ItemBag.MoneyId : row.itemId).icon, income);
-    income.getTransition('moneyFly')!.play();
+    for (const gain of landing.receipt.filter(flies)) {
+      this.SetText('text', ttt('+{0}', gain.number), income);
+      this.SetIcon('icon', Reward.icon(gain), income);
+      income.getTransition('moneyFly')!.play();
+    }
+    HopscotchMgr.me.showReward(landing, middleOf(ui));
   }
 }
 

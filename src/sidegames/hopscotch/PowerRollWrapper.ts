@@ -50,9 +50,9 @@ export class PowerRollWrapper extends UIWrapperBase {
     return random() < 0.5 ? lowest : lowest + 1;
   }
 
-  /** Lets the pointer swing while there are dice. */
+  /** Counts the dice, and lets the pointer swing while there are any. */
   continueRoll(): void {
-    this._swing(this.restDice > 0);
+    this._refresh();
   }
 
   private _swing(isSwinging: boolean): void {
@@ -63,7 +63,7 @@ export class PowerRollWrapper extends UIWrapperBase {
     const num = this.restDice;
     this.rootComponent.getController('hasRestDice')!.pageName = num > 0 ? 'yes' : 'no';
     if (num > 0) this.SetText('diceNum', ttt('x{0}', num));
-    this.continueRoll();
+    this._swing(num > 0);
   }
 
   private _buy(callback: Bought, caller: unknown): void {

@@ -6,9 +6,10 @@ import { frameClock } from '../../foundation/FrameClock';
 import { setRandomSource } from '../../foundation/random';
 import { makePackage } from '../../kit/fixture';
 import { UIPackage } from '../../kit/UIPackage';
-import { find, openScreens, page, play, read } from '../../park/dialogs/fixture';
+import { find, openScreens, page, play, playAgain, read } from '../../park/dialogs/fixture';
 import { functionSlot } from '../../park/services';
 import { FreePromoteResult } from '../../shop/promotions/FreePromote';
+import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';
 import { UILoader } from '../../ui/UILoader';
@@ -30,6 +31,10 @@ const block = (index: number, type: 0 | 1 | 2, id: number, stayNum: number, pass
 function start(...spBlock: HopscotchLevel['spBlock']): HopscotchDlg {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   play([], { parkLevel: 20 });
+  return show(spBlock);
+}
+
+function show(spBlock: HopscotchLevel['spBlock']): HopscotchDlg {
   forgetManagers();
   Cfg.HopscotchLevelCfg = { randomLvPool: [1], lv1: { minBlankNum: 1, maxBlankNum: 1, spBlock } };
   Object.assign(Cfg.HopscotchCfg, { startDiceNum: 3, advGetDiceNum: 2 });
@@ -118,6 +123,32 @@ describe('a walk', () => {
     expect(openScreens()).toContain('GeneralRewardDlg');
     roll(dlg, low);
     expect(held(ItemBag.FishingTicket)).toBe(1);
+  });
+});
+
+describe('a board that is left', () => {
+  const row3 = block(3, 1, row.diamonds, 50, 3);
+
+  it.each([0.2, 1.7, 2.8, 3.4, 6])('in the middle of a throw, after %i seconds, lets the chess go on', (seconds) => {
+    const dlg = start(row3);
+    roll(dlg, middle, true, seconds);
+    playAgain(20);
+    const again = show([row3]);
+    pass(7);
+    expect([place(again), held(ItemBag.DiamondId), dice()]).toEqual([4, 3, 2]);
+    expect(HopscotchMgr.me.hopsLeft).toBe(0);
+  });
+
+  it('open at midnight leaves the new day alone', () => {
+    const dlg = start(row3);
+    roll(dlg, low, false, 2);
+    roll(dlg, middle, true, 1.2);
+    frameClock.now += day;
+    pass(5);
+    expect([held(ItemBag.DiamondId), HopscotchMgr.me.place, HopscotchMgr.me.spHopscotchBlock]).toEqual([3, 0, []]);
+    dlg.GetButton('rollButton')!.event('click');
+    pass(1);
+    expect([openScreens(), place(DlgMgr.getDlg(HopscotchDlg)!), dice()]).toEqual(['HopscotchDlg1', 0, 3]);
   });
 });
 
