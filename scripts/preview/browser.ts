@@ -4,11 +4,11 @@ import { join, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { chromium } from 'playwright-core';
 
-const fonts = ['zcool-kuaile/400', 'noto-sans-sc/500', 'noto-sans-sc/700', 'baloo-2/800'];
-const fontLinks = fonts
-  .map((font) => pathToFileURL(resolve(import.meta.dirname, `../../node_modules/@fontsource/${font}.css`)))
-  .map((url) => `<link rel="stylesheet" href="${url}">`)
-  .join('');
+const fonts = ['ZCOOL KuaiLe 400', 'Noto Sans SC 500', 'Noto Sans SC 700', 'Baloo 2 800'].map((font) => {
+  const [, family, weight] = /(.+) (\d+)/.exec(font)!;
+  const file = resolve(import.meta.dirname, `../../world/fonts/${font.toLowerCase().replaceAll(' ', '-')}.woff2`);
+  return `@font-face{font-family:'${family}';font-weight:${weight};src:url(${pathToFileURL(file)})}`;
+});
 
 /** Runs in the page: puts every baseline where the game puts it, scales texts down that must fit, and tells of those that don't. */
 const settleTexts = `(async () => {
@@ -50,7 +50,7 @@ export async function photograph(
     const page = await browser.newPage({ viewport: { width, height }, deviceScaleFactor: scale });
     writeFileSync(
       join(folder, 'page.html'),
-      `<!doctype html><meta charset="utf-8">${fontLinks}<style>body{margin:0}</style>${html}`,
+      `<!doctype html><meta charset="utf-8"><style>${fonts.join('')}body{margin:0}</style>${html}`,
     );
     await page.goto(pathToFileURL(join(folder, 'page.html')).href);
     const warnings = (await page.evaluate(settleTexts)) as string[];

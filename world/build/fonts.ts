@@ -10,8 +10,6 @@ import { boldnessOf, widthsOf } from './widths';
 interface Face {
   family: string;
   weight: number;
-  /** File of the @fontsource packages. */
-  source: string;
   /** Players write what they like: this face also serves the most common characters beyond those of the game. */
   reserve?: boolean;
   /** Leaves figures and Latin letters to the face of the numbers: its own 0 and Q look like the character for a mouth. */
@@ -23,28 +21,33 @@ interface Face {
 const numbers = 'Baloo 2';
 const titles = 'ZCOOL KuaiLe';
 
+/** The whole fonts lie in `world/fonts/`, with the licences that each copy of the game must hold. */
 const faces: Face[] = [
   {
     family: titles,
     weight: 400,
-    source: 'zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal',
     borrowsLatin: true,
     thicken: 0.035,
   },
-  { family: numbers, weight: 800, source: 'baloo-2/files/baloo-2-latin-800-normal' },
+  { family: numbers, weight: 800 },
   {
     family: 'Noto Sans SC',
     weight: 500,
-    source: 'noto-sans-sc/files/noto-sans-sc-chinese-simplified-500-normal',
     reserve: true,
   },
-  { family: 'Noto Sans SC', weight: 700, source: 'noto-sans-sc/files/noto-sans-sc-chinese-simplified-700-normal' },
+  { family: 'Noto Sans SC', weight: 700 },
 ];
 
 const latin = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('');
 const borrowed = `${latin}×`;
 const signs =
   '·×÷°±•…—–‘’“”、。，．：；！？（）《》〈〉「」『』【】〔〕～￥％＋－＝／＆＊＃＠①②③④⑤⑥⑦⑧⑨⑩←↑→↓★☆●○◆◇■□▲△▼▽♀♂♥♪';
+
+const fileOf = ({ family, weight }: Face) => `fonts/${family.toLowerCase().replaceAll(' ', '-')}-${weight}.woff2`;
+
+const originalOf = (face: Face) => readFileSync(join(root, 'world', fileOf(face)));
+
+export const wholeFonts = (): Buffer[] => faces.map(originalOf);
 
 /** Every character that the sources of game and world hold, in a fixed order. */
 export function charactersInUse(): string {
@@ -72,12 +75,11 @@ function commonCharacters(): string {
 export async function makeFonts(characters: string, output: Output): Promise<void> {
   const beyond = [...commonCharacters()].filter((character) => !characters.includes(character)).join('');
   const cuts = faces.map((face) => {
-    const original = readFileSync(join(root, 'node_modules/@fontsource', `${face.source}.woff2`));
+    const original = originalOf(face);
     // Sorted, so that a word that is new to the game changes nothing here as long as its characters are common.
     let text = face.reserve ? [...characters, ...beyond].sort().join('') : characters;
     if (face.borrowsLatin) text = [...text].filter((character) => !borrowed.includes(character)).join('');
-    const file = `fonts/${face.family.toLowerCase().replaceAll(' ', '-')}-${face.weight}.woff2`;
-    return { ...face, original, text, file, key: digest(original, text) };
+    return { ...face, original, text, file: fileOf(face), key: digest(original, text) };
   });
   const files = cuts.map(({ file, key, original, text }) => output.put(file, key, () => cut(original, text, 'woff2')));
   await output.put(

@@ -2,7 +2,7 @@ import { existsSync, mkdirSync, readFileSync, rmSync, statSync, writeFileSync } 
 import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { askedByCode } from './asked';
-import { charactersInUse, makeFonts } from './fonts';
+import { charactersInUse, makeFonts, wholeFonts } from './fonts';
 import type { World } from './make';
 import { Output, readJson, writeWhole } from './output';
 import { digest, fingerprint, root } from './sources';
@@ -41,7 +41,14 @@ export async function buildWorld({ published = false, learn = false }: BuildOpti
     const byCode = askedByCode();
     const lock = readFileSync(join(root, 'package-lock.json'));
     const sources = fingerprint('world/build/index.ts');
-    const state = digest(sources, characters, JSON.stringify([byCode, published]), lock, process.version);
+    const state = digest(
+      sources,
+      characters,
+      JSON.stringify([byCode, published]),
+      lock,
+      process.version,
+      ...wholeFonts(),
+    );
     const target = join(folder, 'world');
     if (state === built.state && existsSync(target) && !learn) return { missing: built.missing, written: 0 };
 

@@ -6,11 +6,11 @@ import { root } from './sources';
 import { boldnessOf, widthsOf } from './widths';
 
 test.each([
-  ['zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal', { usual: 920, A: 793, 沃: undefined }],
-  ['noto-sans-sc/files/noto-sans-sc-chinese-simplified-700-normal', { usual: 1000, A: 641, 沃: undefined }],
-  ['baloo-2/files/baloo-2-latin-800-normal', { usual: 1000, A: 627, 沃: undefined }],
+  ['zcool-kuaile-400', { usual: 920, A: 793, 沃: undefined }],
+  ['noto-sans-sc-700', { usual: 1000, A: 641, 沃: undefined }],
+  ['baloo-2-800', { usual: 1000, A: 627, 沃: undefined }],
 ])('widths of %s', async (file, { usual, ...expected }) => {
-  const font = readFileSync(join(root, 'node_modules/@fontsource', `${file}.woff2`));
+  const font = readFileSync(join(root, 'world/fonts', `${file}.woff2`));
   const widths = widthsOf(await subsetFont(font, 'ABC沃恩乐园', { targetFormat: 'truetype' }), 'ABC沃恩乐园');
   expect(widths.usual).toBe(usual);
   for (const [character, width] of Object.entries(expected)) {
@@ -19,9 +19,7 @@ test.each([
 });
 
 test('letters with room between their strokes get a thicker line, crowded ones none', async () => {
-  const font = readFileSync(
-    join(root, 'node_modules/@fontsource/zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal.woff2'),
-  );
+  const font = readFileSync(join(root, 'world/fonts/zcool-kuaile-400.woff2'));
   const letters = '大沃镶';
   const lines = boldnessOf(await subsetFont(font, letters, { targetFormat: 'truetype' }), letters, 0.035);
   const of = (letter: string) => lines.find(([, characters]) => characters.includes(letter))?.[0] ?? 0;
