@@ -5,7 +5,7 @@ import { bubble, cave, sea, seaSize, shore, shoreSize, swell, waves } from './se
 
 export const fishingPictures: Picture[] = [
   { name: 'fish_sea', ...seaSize, density: 0.75, large: true, draw: sea },
-  { name: 'fish_shore', ...shoreSize, draw: shore },
+  { name: 'fish_shore', ...shoreSize, density: 1, draw: shore },
   { name: 'fish_waves', width: seaSize.width + swell * 2, height: 40, density: 1, draw: () => waves('#7FD3D8', 40) },
   { name: 'fish_hull', width: 236, height: 92, draw: () => at(hull(), 118, 62) },
   { name: 'fish_prong', width: 40, height: 60, draw: () => at(prong(), 6, 6) },

@@ -128,6 +128,8 @@ const skeletons: Picture[] = fossilSpecies.flatMap((species) => [
   ...(['hollow', 'whole'] as const).map((which) => ({
     name: skeletonPicture(species, which),
     ...skeletonSize,
+    // An imprint has nothing fine in it.
+    density: which === 'whole' ? undefined : 1,
     draw: () => drawSkeleton(species, which === 'whole'),
   })),
 ]);

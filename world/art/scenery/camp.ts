@@ -106,4 +106,4 @@ const camp = () =>
     .map(([x, y], i) => at(i % 2 ? flower('#FFFFFF', 0.9) : tuft(lands.meadow.tuft, 1), x, y))
     .join('');
 
-export const campPicture: Picture = { name: 'dig_camp', ...campSize, goesOn: true, draw: camp };
+export const campPicture: Picture = { name: 'dig_camp', ...campSize, density: 1, draw: camp };

@@ -32,6 +32,7 @@ interface Prop {
   /** With the foot at 0, 0; what hangs in the air or lies on the ground has its middle there. */
   draw: () => string;
   middle?: boolean;
+  density?: number;
 }
 
 const leaves = '#6DB063';
@@ -47,20 +48,26 @@ const standing = (width: number, height: number, draw: () => string): Prop => ({
 });
 const floating = (width: number, height: number, draw: () => string): Prop => ({ width, height, draw, middle: true });
 
+/** In the haze a few pixels do. */
+const faraway = (width: number, height: number, draw: () => string): Prop => ({
+  ...standing(width, height, draw),
+  density: 1,
+});
+
 /** Small things by which the pages of one part of the park differ. */
 export const props = {
   sun: floating(304, 304, sun),
   cloud: floating(156, 84, () => cloud(false)),
   cloud_long: floating(204, 84, () => cloud(true)),
-  cumulus: floating(360, 272, () => at(cumulus(), 0, 44)),
-  /** Rocks so far away that they have almost the colour of the sky: they fill it on tall phones. */
-  tower: standing(392, 366, () => at(mesa(190, 246, '#F3E9CB', 8), 72, 0) + at(mesa(250, 344, '#EFE6C8', 4), -30, 0)),
-  tower_clay: standing(
+  cumulus: faraway(360, 180, () => at(cumulus(), 0, -44)),
+  /** Rocks that have almost the colour of the sky: they fill it on tall phones. */
+  tower: faraway(392, 366, () => at(mesa(190, 246, '#F3E9CB', 8), 72, 0) + at(mesa(250, 344, '#EFE6C8', 4), -30, 0)),
+  tower_clay: faraway(
     392,
     366,
     () => at(mesa(180, 240, '#F2D9BC', 8), -76, 0) + at(mesa(250, 344, '#EFD2B4', 4), 30, 0),
   ),
-  tower_snow: standing(
+  tower_snow: faraway(
     470,
     366,
     () => at(peak(250, 250, '#C9D3EA', 3), 70, 0) + at(peak(310, 350, '#C1CCE6', 2), -34, 0),
@@ -148,10 +155,11 @@ export const propPictures = [
   ...fences,
   ...banks,
   ...Object.entries<Prop>(props).map(
-    ([name, { width, height, draw, middle }]): Picture => ({
+    ([name, { width, height, draw, middle, density }]): Picture => ({
       name: `prop_${name}`,
       width,
       height,
+      density,
       draw: () => at(draw(), width / 2, middle ? height / 2 : height - propFoot),
     }),
   ),

@@ -83,7 +83,7 @@ const towers = { meadow: 'tower', desert: 'tower_clay', snow: 'tower_snow' } as 
 /** What fills the sky of tall phones, on the side where no nest stands: a rock far away, on every second page a cloud. */
 function height(area: Area, index: number, nestX: number): ChildDef {
   const left = nestX > 300;
-  if (index % 2) return prop('cumulus', left ? 200 : 520, 470, { flip: left });
+  if (index % 2) return prop('cumulus', left ? 200 : 520, 590, { flip: left });
   return prop(towers[area], left ? 236 : 484, 786, { flip: !left });
 }
 

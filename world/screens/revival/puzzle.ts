@@ -1,7 +1,7 @@
 import type { FossilKind } from '../../art/fossils/sizes';
 import { skeletonPicture, skeletonSize, skeletonSlots } from '../../art/fossils/skeleton';
 import type { ChildDef, ComponentDef, TransitionDef } from '../../format/screen';
-import { fossilPicture, soundFile, ui } from '../../names';
+import { fossilPicture, img, soundFile, ui } from '../../names';
 import { boneless, nameOf, ordinary, type Species, skeleton, species, vornId } from '../../tables/species';
 import { grow, track } from '../battle/fighters';
 import { anchor, brightFigure, button, hand, image, picture, popup } from '../pieces/index';
@@ -72,10 +72,11 @@ function puzzle(one: Species): ComponentDef {
     children: [
       image(skeletonPicture(one.id, 'hollow'), { x: 0, y: 0, ...skeletonSize }),
       ...slots,
-      image(
-        skeletonPicture(one.id, 'whole'),
+      // A file of its own: it comes while the player looks for places.
+      picture(
+        'bones',
         { x: 0, y: 0, ...skeletonSize },
-        { name: 'bones', alpha: 0, pivot: [0.5, 0.5], touchable: false },
+        { url: img(skeletonPicture(one.id, 'whole')), alpha: 0, pivot: [0.5, 0.5] },
       ),
     ],
     transitions: [becomeBones(slots.map(({ name }) => name as string))],
