@@ -1,3 +1,4 @@
+import { ItemBag } from '../data/items/ItemBag';
 import { RpcServer } from '../data/records/RpcServer';
 import { VornData } from '../data/records/VornData';
 import { VornWhere } from '../data/records/VornSpeci';
@@ -47,6 +48,7 @@ export class BattleMgr extends EventDispatcher {
     if (!TableServer.battleTable.getChapterByID(this._chapterId)) this._chapterId = 1;
     this._levelProgress = StorageEntry.today.getValue(GameDataKey.BattleLevelID, 0);
     RpcServer.vornData.on(VornData.Event.VornNum, this, this._handleVornNum);
+    this.openTalents();
   }
 
   static get me(): BattleMgr {
@@ -97,6 +99,19 @@ export class BattleMgr extends EventDispatcher {
 
   set chapterRewardProgress(chapterId: number) {
     StorageEntry.remote.setValue(GameDataKey.BattleCFirstPass, chapterId);
+  }
+
+  /**
+   * Opens the talents for a player whom a chapter has paid with points for them. Answers whether they were shut. Also at a start:
+   * the game may have ended right after the prize.
+   */
+  openTalents(): boolean {
+    const { talent } = Cfg.FuncList;
+    const hasPaid = ({ id, rewards }: ChapterBase) =>
+      id <= this.chapterRewardProgress && rewards.some((reward) => reward.id === ItemBag.TalentPoint);
+    if (functionSlot.use.isFuncOpen(talent) || !TableServer.battleTable.getChapters().some(hasPaid)) return false;
+    functionSlot.use.unlockFunc(talent);
+    return true;
   }
 
   /** One that was won before the game ended, and has yet to pay. */

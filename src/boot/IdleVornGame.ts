@@ -1,7 +1,8 @@
 import type { ItemCount } from '../../world/tables/types';
-import { ItemBag } from '../data/items/ItemBag';
+import { book, credit } from '../data/booking';
 import { Player } from '../data/player/Player';
 import { RpcServer } from '../data/records/RpcServer';
+import { RewardVO } from '../data/rewards';
 import { DigFragmentMgr } from '../dig/DigFragmentMgr';
 import { Cfg } from '../foundation/Cfg';
 import { GameDataKey } from '../foundation/storageKeys';
@@ -92,15 +93,16 @@ export class IdleVornGame implements IGame, PlatformPolicy {
     else if (HopscotchMgr.me.hopsLeft) DlgMgr.fetchDlg(HopscotchDlg);
   }
 
-  /** The time is stored first, so that nobody gets the reward twice. */
   private _welcomeNewPlayer(): void {
     if (StorageEntry.remote.getValue(GameDataKey.UserRegTime)) return;
-    StorageEntry.remote.setValue(GameDataKey.UserRegTime, Math.floor(Date.now() / 1000));
-    this._newPlayerReward();
+    this._newPlayerReward(() => {
+      StorageEntry.remote.setValue(GameDataKey.UserRegTime, Math.floor(Date.now() / 1000));
+    });
   }
 
-  _newPlayerReward(): void {
-    for (const { id, num } of Cfg.InitCfg.NewPlayerReward as ItemCount[]) ItemBag.me.addItem(id, num);
+  _newPlayerReward(mark?: () => void): void {
+    const rewards: ItemCount[] = Cfg.InitCfg.NewPlayerReward;
+    credit(book({ gain: rewards.map(({ id, num }) => RewardVO.item(id, num)), mark }));
   }
 
   // The running game.

@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
+import { newDevice } from '../link/fixture';
 import { RemoteStorage } from '../link/store/RemoteStorage';
 import { type RoleData, saveCountOf } from '../link/store/roleData';
 import { StorageEntry } from '../link/store/StorageEntry';
@@ -41,6 +42,7 @@ it.each<[string, () => void, () => number]>([
   ['a vorn', () => show(vorn, 1, RewardType.Vorn), () => RpcServer.vornData.getVornNum()],
 ])('whenever the game dies, %s: either still to be claimed or the player’s, and never both', (_, pay, count) => {
   openHome();
+  newDevice();
   flyPlainly(3);
   const deaths = new Set<RoleData>();
   StorageEntry.remote._SaveData();

@@ -1,14 +1,13 @@
-import type { ItemCount } from '../../world/tables/types';
 import { ItemBag } from './items/ItemBag';
 import { ItemUse } from './items/ItemUse';
-import { PendingCredits, pay } from './PendingCredits';
+import { type Credit, PendingCredits, pay } from './PendingCredits';
 import { Reward } from './Reward';
 import { RpcServer } from './records/RpcServer';
 import { RewardType, RewardVO } from './rewards';
 
 export interface Booking {
   /** Nothing is booked unless the player has all of it. Parts of a money bag count as coins. */
-  pay?: readonly ItemCount[];
+  pay?: readonly Credit[];
   gain?: readonly RewardVO[];
   /** Writes down what has happened, so that it can't happen again for nothing. */
   mark?: () => void;
@@ -74,11 +73,13 @@ function inCoins(reward: RewardVO): RewardVO {
   return new RewardVO(ItemBag.MoneyId, Reward.count(reward), reward.type, reward.log);
 }
 
-function canPay({ id, num }: ItemCount): boolean {
+function canPay({ id, num, type }: Credit): boolean {
+  if (type === RewardType.Fossil) return RpcServer.vornData.getFossilNum(id) >= num;
   return id === ItemBag.PowerId ? RpcServer.powerData.curPower >= num : ItemBag.me.checkItem(id, num, false);
 }
 
-function take({ id, num }: ItemCount): void {
-  if (id === ItemBag.PowerId) RpcServer.powerData.usePower(num);
+function take({ id, num, type }: Credit): void {
+  if (type === RewardType.Fossil) RpcServer.vornData.addFossilNum(id, -num);
+  else if (id === ItemBag.PowerId) RpcServer.powerData.usePower(num);
   else ItemBag.me.removeItem(id, num);
 }

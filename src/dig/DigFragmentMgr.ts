@@ -1,4 +1,5 @@
 import type { PresetDig } from '../../world/tables/types';
+import { book } from '../data/booking';
 import { ItemBag } from '../data/items/ItemBag';
 import type { GotFragments } from '../data/records/DigData';
 import { RpcServer } from '../data/records/RpcServer';
@@ -77,9 +78,7 @@ export class DigFragmentMgr implements DigDraws {
 
   /** False when there are too few. */
   useBoom(num = 1): boolean {
-    if (num > this.boomNum) return false;
-    ItemBag.me.addItem(this.boomItemId, -num);
-    return true;
+    return book({ pay: [{ id: this.boomItemId, num }] }) !== null;
   }
 
   // What lies in the ground.

@@ -1,4 +1,6 @@
+import { book, credit } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
+import { RewardVO } from '../../data/rewards';
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
@@ -90,5 +92,5 @@ function revertTalents(): void {
     node.nodeUI?.refreshUI();
     return false;
   });
-  if (refund) ItemBag.me.addItem(ItemBag.TalentPoint, refund);
+  if (refund) credit(book({ gain: [RewardVO.item(ItemBag.TalentPoint, refund)] }));
 }

@@ -1,4 +1,5 @@
 import type { TalentPageStyle } from '../../../world/tables/types';
+import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
 import { Cfg } from '../../foundation/Cfg';
 import { Handler } from '../../foundation/Handler';
@@ -62,13 +63,11 @@ export class TalentUpgradeDlg extends DlgBase {
     const nextState = () => node.childNodes[0]?.state;
     const { state: before, upgradeCost } = node;
     if (before === TalentState.cant || node.isMaxLevel) return;
-    if (upgradeCost > ItemBag.me.getItemNum(ItemBag.TalentPoint)) {
+    const wasClosed = nextState() === TalentState.cant;
+    if (!book({ pay: [{ id: ItemBag.TalentPoint, num: upgradeCost }], mark: () => node.upgrade() })) {
       MessageTip.popLittleTip(ttt('技能点不足'));
       return;
     }
-    const wasClosed = nextState() === TalentState.cant;
-    ItemBag.me.removeItem(ItemBag.TalentPoint, upgradeCost);
-    node.upgrade();
     const view = node.nodeUI as TalentNodeWrapper | null;
     view?.refreshUI();
     const opensNext = wasClosed && nextState() === TalentState.can && Boolean(view?.line);

@@ -1,11 +1,8 @@
 import { book } from '../../data/booking';
-import { ItemBag } from '../../data/items/ItemBag';
 import { Reward } from '../../data/Reward';
 import { RewardVO } from '../../data/rewards';
 import type { ChapterBase } from '../../data/tables/BattleTable';
-import { Cfg } from '../../foundation/Cfg';
 import { flies, showGains } from '../../park/home/showGain';
-import { functionSlot, guideProgressSlot } from '../../park/services';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgLayer } from '../../ui/DlgLayer';
 import { DlgMgr } from '../../ui/DlgMgr';
@@ -36,12 +33,7 @@ export class ChapterEndDlg extends DlgBase {
 
   override OnClose(): void {
     BattleMgr.me.endBattle();
-    const givesTalents = this._rewards.some(({ id }) => id === ItemBag.TalentPoint);
-    if (givesTalents && !guideProgressSlot.use.checkGuideDone(Cfg.GuideName.Talent)) {
-      functionSlot.use.unlockFunc(Cfg.FuncList.talent);
-    } else {
-      DlgMgr.fetchDlg(ChapterChooseDlg);
-    }
+    if (!BattleMgr.me.openTalents()) DlgMgr.fetchDlg(ChapterChooseDlg);
   }
 
   setChapter({ id: chapterId, rewards }: ChapterBase): void {

@@ -6,6 +6,7 @@ import { TableServer } from '../../data/tables/TableServer';
 import { stage } from '../../engine/tree/Stage';
 import { GComponent } from '../../kit/GComponent';
 import { find, openScreens, vorn } from '../../park/dialogs/fixture';
+import { functionSlot } from '../../park/services';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';
@@ -30,6 +31,7 @@ afterEach(() => {
   DlgMgr.traverse((dlg) => dlg.Close());
   pass(1);
   tip.mockClear();
+  functionSlot.fill(null);
   vi.restoreAllMocks();
 });
 
@@ -59,6 +61,7 @@ it('goes through a league by its buttons, from the first fight to the prize', ()
     pass(1);
   }
   const end = DlgMgr.getDlg(ChapterEndDlg)!;
+  functionSlot.fill({ isFuncOpen: () => true });
   const held = points();
   press(end, 'getBtn');
   press(end, 'getBtn');

@@ -1,3 +1,4 @@
+import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
 import type { CollectionBase } from '../../data/tables/CollectionTable';
@@ -63,12 +64,13 @@ export class CollectionItemWrapper extends ListItemWrapper<readonly CollectionBa
     const status = CollectionMgr.me.getCollectionStatus(id);
     if (status === CollectionStatus.Full) MessageTip.popLittleTip(titles[status]());
     if (status !== CollectionStatus.Active && status !== CollectionStatus.Upgrade) return;
+    const mark = () => {
+      RpcServer.vornData.setCollectionLevel(id, RpcServer.vornData.getCollectionLevel(id) + 1);
+      CollectionMgr.me.setBuffUp(id);
+    };
+    if (!book({ pay: [{ id, num: CollectionMgr.me.getLevelUpgradeCost(id) }], mark })) return;
     const effect = status === CollectionStatus.Active ? 'digPartical' : '20';
     this.playParticle(effect, 'icon', null, undefined, null, 'track')?.adjustUIScale();
-    const cost = CollectionMgr.me.getLevelUpgradeCost(id);
-    ItemBag.me.addItem(id, -cost);
-    RpcServer.vornData.setCollectionLevel(id, RpcServer.vornData.getCollectionLevel(id) + 1);
-    CollectionMgr.me.setBuffUp(id);
     this.internalRefresh();
     NotifyMgr.me.invalidNode(NotifyNodeID.collection);
   }

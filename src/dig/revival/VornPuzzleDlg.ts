@@ -1,8 +1,8 @@
+import { book } from '../../data/booking';
 import { RpcServer } from '../../data/records/RpcServer';
-import { VornData } from '../../data/records/VornData';
+import { RewardType } from '../../data/rewards';
 import { TableServer } from '../../data/tables/TableServer';
 import { Cfg } from '../../foundation/Cfg';
-import { GameDataKey } from '../../foundation/storageKeys';
 import { ttt } from '../../foundation/text';
 import type { GComponent } from '../../kit/GComponent';
 import type { GObject } from '../../kit/GObject';
@@ -180,9 +180,9 @@ export class VornPuzzleDlg extends DlgBase {
   private _inset(fossil: number, pos: string): void {
     const puzzle = VornPuzzleMgr.me;
     const id = this._vornID;
+    const pay = [{ id: fossil, num: 1, type: RewardType.Fossil }];
+    if (!book({ pay, mark: () => puzzle.setVornFossilPosIsInset(id, fossil, pos) })) return;
     Platform.inst.vibrate(false);
-    puzzle.setVornFossilPosIsInset(id, fossil, pos);
-    RpcServer.me!.syncMsg(GameDataKey.Bag_Data, VornData.bagMsg.addFossilNum, { id: fossil, num: -1 });
     const { insetNum, confAllNum } = puzzle.getVornInsetFossilNum(id);
     guideProgressSlot.use.triggerNextGuide(Cfg.GuideName.Active, Cfg.SelfTriggerGuideStep.Active.puzzleVorn);
     this._showInset(pos, fossil);

@@ -1,4 +1,5 @@
 import type { ItemCount } from '../../../world/tables/types';
+import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
 import { Player } from '../../data/player/Player';
 import { RpcServer } from '../../data/records/RpcServer';
@@ -87,10 +88,10 @@ export abstract class BuildingDlg<Row extends BuildingLevel> extends ParkDlg {
   }
 
   private _upgrade({ cost }: Row): void {
+    const mark = () => RpcServer.parkData.levelupBuilding(this._building.index);
+    if (!book({ pay: [cost], mark })) return;
     this.GetTransition('t0')?.play();
     const picture = this.GetLoader('icon')!;
     this.playParticle('28', picture, { x: picture.width / 2, y: picture.height });
-    ItemBag.me.addItem(cost.id, -cost.num);
-    RpcServer.parkData.levelupBuilding(this._building.index);
   }
 }

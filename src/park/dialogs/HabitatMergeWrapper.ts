@@ -1,3 +1,4 @@
+import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
 import { Player } from '../../data/player/Player';
 import { RpcServer } from '../../data/records/RpcServer';
@@ -94,14 +95,16 @@ export class HabitatMergeWrapper extends UIWrapperBase {
   private _merge(): void {
     const { vornData } = RpcServer;
     const row = this._vornBase;
-    Stat.track(`${Stat.TrackName.VornMergeBtn}_${row.id}`);
-    this.GetButton('mergeBtn')!.touchable = false;
     const events = new SelfTriggerEvents();
     const isNew = row.level >= vornData.getVornMaxLevelBySpeci(row.type);
-    vornData.mergeVorn(row.id, events);
-    ItemBag.me.removeItem(row.upgradeCost.id, row.upgradeCostAfterBuff);
-    vornData.mergeCount += 1;
-    vornData.mergeCountToday += 1;
+    const mark = () => {
+      vornData.mergeVorn(row.id, events);
+      vornData.mergeCount += 1;
+      vornData.mergeCountToday += 1;
+    };
+    if (!book({ pay: [{ id: row.upgradeCost.id, num: row.upgradeCostAfterBuff }], mark })) return;
+    Stat.track(`${Stat.TrackName.VornMergeBtn}_${row.id}`);
+    this.GetButton('mergeBtn')!.touchable = false;
     DlgMgr.fetchDlg(NewVornMergeDlg, (dlg) => {
       dlg.setVorn(row, () => this._handleShown(events, isNew), isNew);
     });

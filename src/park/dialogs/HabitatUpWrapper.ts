@@ -1,4 +1,5 @@
 import type { ItemCount } from '../../../world/tables/types';
+import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
 import type { BuildingData } from '../../data/records/buildings';
 import { ParkData } from '../../data/records/ParkData';
@@ -166,28 +167,30 @@ export class HabitatUpWrapper extends UIWrapperBase {
   }
 
   private _advance(): void {
-    const cost = this._cost;
-    Stat.track(`${Stat.TrackName.HabitatUpBtn}_${this._habitat.vornType}`);
-    this._data.hasAdvance = true;
-    RpcServer.parkData._internal_syncBuildingData();
-    this._habitat.habitatAdvance();
-    this._finishStep(cost);
+    this._step(() => {
+      this._data.hasAdvance = true;
+      RpcServer.parkData._internal_syncBuildingData();
+      this._habitat.habitatAdvance();
+    });
   }
 
   private _upgrade(): void {
-    const cost = this._cost;
-    Stat.track(`${Stat.TrackName.HabitatUpBtn}_${this._habitat.vornType}`);
-    this._data.hasAdvance = false;
-    RpcServer.parkData.levelupBuilding(this._habitat.index);
-    this._finishStep(cost);
+    this._step(() => {
+      this._data.hasAdvance = false;
+      RpcServer.parkData.levelupBuilding(this._habitat.index);
+    });
   }
 
-  private _finishStep({ id, num }: ItemCount): void {
+  private _step(change: () => void): void {
     const { parkData } = RpcServer;
+    const mark = () => {
+      change();
+      parkData.habitatUpgradeTimesToday += 1;
+    };
+    if (!book({ pay: [this._cost], mark })) return;
+    Stat.track(`${Stat.TrackName.HabitatUpBtn}_${this._habitat.vornType}`);
     const fence = this.GetUIChild('n7')!;
     this.playParticle('28', fence, { x: fence.width / 2, y: fence.height });
-    ItemBag.me.removeItem(id, num);
-    parkData.habitatUpgradeTimesToday += 1;
     parkData.event(ParkData.Event.HabitatUpgrade);
     this._refresh();
   }

@@ -51,7 +51,8 @@ export class ExploreMgr extends EventDispatcher {
     NotifyMgr.me.invalidNode(NotifyNodeID.explorerHireBtn);
     parkTargetSlot.use.onLevelUp(this, this._unlockTeam);
     ItemBag.me.on(ItemBag.Event_Add, this, this._handleReminder);
-    RpcServer.funcData.on(FuncData.Event.Unlock, this, this._setOpenFreeExplorer);
+    RpcServer.funcData.on(FuncData.Event.Unlock, this, this._welcomeFirstExplorers);
+    this._welcomeFirstExplorers();
     this._unlockTeam();
     this.checkExploreOver();
   }
@@ -307,8 +308,9 @@ export class ExploreMgr extends EventDispatcher {
     if (itemId === ItemBag.InviteLetter) NotifyMgr.me.invalidNode(NotifyNodeID.explorerHireBtn);
   }
 
-  private _setOpenFreeExplorer(func: string): void {
-    if (func !== functionName) return;
+  /** Also at a start: expeditions may have opened when nobody was there to bring them. */
+  private _welcomeFirstExplorers(): void {
+    if (!isOpen() || RpcServer.exploreData.explorerHireTimes) return;
     for (const seed of Cfg.ExploreCfg.openFreeExplorers) {
       RpcServer.exploreData.explorerHireTimes += 1;
       RpcServer.exploreData.setExplorer(newExplorer(seed));
