@@ -1,8 +1,10 @@
+import { once } from 'node:events';
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { brotliCompressSync, deflateSync } from 'node:zlib';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { WebSocket } from 'ws';
 import { GameServer } from './game/GameServer';
 import { type RunningServer, startServer } from './main';
 import { openPublished } from './published';
@@ -54,6 +56,11 @@ test('it lies in its folder, beside its server, without tools and players', asyn
   const entered = await fetch(`${origin}/games/park`);
   expect([entered.url, await entered.text()]).toEqual([server.address, page]);
   expect(await (await fetch(`${server.address}wx/confversion/get?cv=1`)).json()).toHaveProperty('Resource', list);
+  const socket = new WebSocket(`${server.address.replace('http', 'ws')}ws`);
+  await once(socket, 'open');
+  socket.send(JSON.stringify({ URL: `${server.address}wx/confversion/time`, Method: 'GET', Data: '' }));
+  const { Name, Cnt } = JSON.parse(String((await once(socket, 'message'))[0]));
+  expect([Name, JSON.parse(Cnt)]).toEqual(['wx/confversion/time', { SrvTime: expect.any(Number) }]);
   const data = Buffer.from('{"Code":"play_settled_1"}').toString('base64');
   const login = await fetch(`${server.address}wx/code`, { method: 'POST', body: `game=Vorn&data=${data}` });
   expect(await login.json()).toEqual({ ErrCode: 'badRequest' });

@@ -19,6 +19,8 @@ import { answerTool } from './tools';
 
 const project = resolve(import.meta.dirname, '../..');
 const gamesPaths = /^\/+(wx|nqq|tt|vorn\/wangzhuan)\//;
+/** The folder of the game's address, which a proxy cuts off elsewhere, but not in here. */
+const folder = /^.*?(?=\/(wx|nqq|tt|vorn\/wangzhuan)\/)/;
 const toolsPaths = /^\/+(hand|play)\//;
 
 /** The game sends these, and a page from elsewhere must ask first whether it may. */
@@ -147,8 +149,9 @@ export class GameServer implements GameService {
     const reply = this._guard(() => {
       const { URL: address, Method, Data } = parse(frame);
       const { pathname, search } = new URL(address);
-      Name = pathname.replace(/^\/+/, '');
-      return this._exchange(Method, pathname + search, Data, (openid) => {
+      const path = pathname.replace(folder, '');
+      Name = path.replace(/^\/+/, '');
+      return this._exchange(Method, path + search, Data, (openid) => {
         if (this._sockets.has(socket)) this._sockets.set(socket, openid);
       });
     });
