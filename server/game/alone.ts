@@ -3,6 +3,7 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { pathToFileURL } from 'node:url';
 import { WebSocketServer } from 'ws';
+import { openStore } from '../store/openStore';
 import { GameServer, type GameServerOptions } from './GameServer';
 
 /** The game's server without the page, on any free port of this machine: for tests. */
@@ -28,5 +29,5 @@ export async function serveAlone(options: GameServerOptions) {
 
 // As a process of its own, so that a test can kill it. Says where it listens.
 if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
-  console.log((await serveAlone({ data: process.argv[2] })).address);
+  console.log((await serveAlone({ store: openStore() })).address);
 }

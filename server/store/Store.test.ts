@@ -3,16 +3,11 @@ import { once } from 'node:events';
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import pg from 'pg';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { WebSocket } from 'ws';
 import { serveAlone } from '../game/alone';
-import { DatabaseStore } from './DatabaseStore';
-import { FileStore } from './FileStore';
+import { storeKinds } from './fixture';
 import { change, type Store } from './Store';
-
-/** A database of which tests may fill and drop schemas. Without it, only files are tested. */
-const database = process.env.TEST_DATABASE_URL;
 
 let folder: string;
 let stores: Store[];
@@ -27,27 +22,12 @@ afterEach(async () => {
   rmSync(folder, { recursive: true });
 });
 
-const kinds: { where: string; prepare?: () => Promise<void>; open: () => Store }[] = [
-  { where: 'files', open: () => new FileStore(folder) },
-];
-if (database) {
-  const url = new URL(database);
-  url.searchParams.set('options', '-c search_path=stores');
-  const prepare = async () => {
-    const client = new pg.Client(database);
-    await client.connect();
-    await client.query('drop schema if exists stores cascade; create schema stores');
-    await client.end();
-  };
-  kinds.push({ where: 'a database', prepare, open: () => new DatabaseStore(url.href, new FileStore(folder)) });
-}
-
-describe.each(kinds)('in $where', ({ prepare, open }) => {
+describe.each(storeKinds('stores'))('in $where', ({ prepare, open }) => {
   beforeEach(async () => prepare?.());
 
   /** As another server would open it. */
   const openAnother = () => {
-    const store = open();
+    const store = open(folder);
     stores.push(store);
     return store;
   };
