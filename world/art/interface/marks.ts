@@ -42,16 +42,16 @@ const star = (colour: string, lit: boolean) =>
   );
 
 /** Pearls that count the levels of a vorn, three in a column: white ones at first, golden ones from the fourth level on. */
-const pearlSize = { width: 40, height: 56 };
+const pearlSize = { width: 32, height: 44 };
 const pearls = (level: number) =>
   Array.from({ length: level }, (_, i) => {
-    const [x, y] = [10.5 + Math.floor(i / 3) * 17, 10.5 + (i % 3) * 17];
+    const [x, y] = [8.5 + Math.floor(i / 3) * 13, 8.5 + (i % 3) * 13];
     const colour = level > 3 ? tone.amber : tone.cream;
     return (
-      circle(x, y, 10, tone.ink) +
-      circle(x, y, 6.8, shade(colour, 0.9)) +
-      circle(x - 0.8, y - 1, 5.6, colour) +
-      circle(x - 2.2, y - 2.6, 2, '#fff')
+      circle(x, y, 8, tone.ink) +
+      circle(x, y, 5.4, shade(colour, 0.9)) +
+      circle(x - 0.6, y - 0.8, 4.5, colour) +
+      circle(x - 1.8, y - 2, 1.6, '#fff')
     );
   }).join('');
 

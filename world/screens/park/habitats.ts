@@ -5,8 +5,8 @@ import { type Area, ui } from '../../names';
 import { brightFigure, hand, image, picture, redDot, title, touchArea } from '../pieces/index';
 import { clouds, frontFence, parkPage, place, prop } from './land';
 
-/** Where creatures walk, as far as they may from the back fence to the front one. */
-const zone = { x: 80, y: 900, width: 560, height: 250 };
+/** Where creatures walk, as far as they may from the back fence to the front one; few of them behind the sign. */
+const zone = { x: 170, y: 900, width: 480, height: 250 };
 
 /** The sign of a habitat: who lives there, what that brings, and the till. Code hides the till while it is empty. */
 const board: ComponentDef = {

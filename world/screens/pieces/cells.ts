@@ -41,7 +41,7 @@ export const levelMark = (x: number, y: number): ChildDef[] =>
   levels.map((level) =>
     image(
       `pearls_${level}`,
-      { x, y, width: 40, height: 56 },
+      { x, y, width: 32, height: 44 },
       { touchable: false, pages: [{ controller: levelPages.name, show: [level] }] },
     ),
   );
