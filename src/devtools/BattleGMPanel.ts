@@ -1,7 +1,7 @@
 import type { Battleground } from '../battle/fight/Battleground';
 import { BattleBuffName } from '../battle/fight/buffs';
 import { SoldierCamp } from '../battle/fight/kinds';
-import { UiButton } from '../kit/controls';
+import { UiButton } from '../kit/UiButton';
 import { DlgBase } from '../ui/DlgBase';
 
 const switches = [

@@ -4,12 +4,22 @@ import { Event } from '../engine/tree/Event';
 import { Sprite } from '../engine/tree/Sprite';
 import { EventDispatcher, type Listener } from '../foundation/EventDispatcher';
 import { Point } from '../foundation/geometry';
-import type { UiButton, UiComboBox, UiLabel, UiProgress, UiSlider } from './controls';
 import { type Follower, SizeFollower } from './follow';
 import type { GComponent } from './GComponent';
-import type { UiClip, UiGraph, UiGroup, UiImage, UiLoader } from './pictures';
-import type { UiInput, UiRichText, UiText } from './texts';
+import type { UiButton } from './UiButton';
+import type { UiClip } from './UiClip';
+import type { UiComboBox } from './UiComboBox';
+import type { UiGraph } from './UiGraph';
+import type { UiGroup } from './UiGroup';
+import type { UiImage } from './UiImage';
+import type { UiInput } from './UiInput';
+import type { UiLabel } from './UiLabel';
 import type { UiList } from './UiList';
+import type { UiLoader } from './UiLoader';
+import type { UiProgress } from './UiProgress';
+import type { UiRichText } from './UiRichText';
+import type { UiSlider } from './UiSlider';
+import type { UiText } from './UiText';
 
 /** Events of the display object that can be listened to here, too. */
 const FORWARDED = new Set<string>([

@@ -11,16 +11,23 @@ import type {
 } from '../../world/format/screen';
 import { makeInput, makeText } from './buildTexts';
 import { Controller } from './Controller';
-import { UiButton, UiComboBox, UiLabel, UiProgress, UiSlider } from './controls';
 import { FollowRule } from './follow';
 import { GComponent } from './GComponent';
 import type { GObject } from './GObject';
 import { PageBinding, type PagePlan, planPages } from './pageLooks';
-import { UiClip, UiGraph, UiImage, UiLoader } from './pictures';
 import { makeScore, type Score } from './Score';
 import { Transition } from './Transition';
 import { type Asset, UIPackage } from './UIPackage';
+import { UiButton } from './UiButton';
+import { UiClip } from './UiClip';
+import { UiComboBox } from './UiComboBox';
+import { UiGraph } from './UiGraph';
+import { UiImage } from './UiImage';
+import { UiLabel } from './UiLabel';
 import { UiList } from './UiList';
+import { UiLoader } from './UiLoader';
+import { UiProgress } from './UiProgress';
+import { UiSlider } from './UiSlider';
 
 const kinds = {
   component: GComponent,

@@ -1,7 +1,9 @@
 import type { InputChild, TextChild, TextStyle } from '../../world/format/screen';
 import type { Text } from '../engine/text/Text';
-import { UiGlyphText, UiInput, UiRichText, UiText } from './texts';
 import type { UIPackage } from './UIPackage';
+import { UiInput } from './UiInput';
+import { UiGlyphText, UiRichText } from './UiRichText';
+import { UiText } from './UiText';
 
 /** Font families by what a text is for. */
 const FACES = { title: 'ZCOOL KuaiLe', number: 'Baloo 2', body: 'Noto Sans SC' };

@@ -2,11 +2,11 @@ import { afterEach, describe, expect, it, vi } from 'vitest';
 import { pointer } from '../engine/pointer/Pointer';
 import { stage } from '../engine/tree/Stage';
 import { frameClock } from '../foundation/FrameClock';
-import { UiButton } from './controls';
 import { makeComponent, makePackage } from './fixture';
 import type { GComponent } from './GComponent';
 import { ScrollView } from './ScrollView';
 import { UIPackage } from './UIPackage';
+import { UiButton } from './UiButton';
 
 const shown: GComponent[] = [];
 function show<T extends GComponent>(component: T): T {

@@ -5,8 +5,8 @@ import { stage } from '../engine/tree/Stage';
 import { frameClock } from '../foundation/FrameClock';
 import { Handler } from '../foundation/Handler';
 import { frame, makePackage } from './fixture';
-import { UiLoader } from './pictures';
 import { UIPackage } from './UIPackage';
+import { UiLoader } from './UiLoader';
 
 afterEach(() => vi.restoreAllMocks());
 

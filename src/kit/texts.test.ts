@@ -2,8 +2,8 @@ import { describe, expect, it } from 'vitest';
 import type { TextChild } from '../../world/format/screen';
 import type { Text } from '../engine/text/Text';
 import { frame, makePackage } from './fixture';
-import type { UiText } from './texts';
 import { UIPackage } from './UIPackage';
+import type { UiText } from './UiText';
 
 /** Wide characters are as wide as the size says, so widths can be told by counting. */
 function build(def: Partial<TextChild>): UiText {

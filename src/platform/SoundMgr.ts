@@ -1,7 +1,7 @@
 import { SoundManager } from '../engine/sound/SoundManager';
 import { Cfg } from '../foundation/Cfg';
 import { Util } from '../foundation/Util';
-import { UiButton } from '../kit/controls';
+import { UiButton } from '../kit/UiButton';
 import { Platform } from './Platform';
 
 /** A sound of the configuration; without an address it is silence. */

@@ -1,5 +1,5 @@
 import type { Handler } from '../foundation/Handler';
-import type { UiClip } from '../kit/pictures';
+import type { UiClip } from '../kit/UiClip';
 import { type PackRef, type UIHandle, UILoader } from '../ui/UILoader';
 import { SceneNodeComponent } from './SceneNodeComponent';
 

@@ -1,4 +1,4 @@
-import { UiLoader } from '../kit/pictures';
+import { UiLoader } from '../kit/UiLoader';
 import { SceneNodeComponent } from './SceneNodeComponent';
 
 /** Shows a picture on its node. */

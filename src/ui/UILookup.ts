@@ -1,10 +1,20 @@
-import type { UiButton, UiComboBox, UiLabel, UiProgress, UiSlider } from '../kit/controls';
 import type { GComponent } from '../kit/GComponent';
 import type { GObject } from '../kit/GObject';
-import type { UiClip, UiGraph, UiGroup, UiImage, UiLoader } from '../kit/pictures';
 import type { Transition } from '../kit/Transition';
-import type { UiInput, UiRichText, UiText } from '../kit/texts';
+import type { UiButton } from '../kit/UiButton';
+import type { UiClip } from '../kit/UiClip';
+import type { UiComboBox } from '../kit/UiComboBox';
+import type { UiGraph } from '../kit/UiGraph';
+import type { UiGroup } from '../kit/UiGroup';
+import type { UiImage } from '../kit/UiImage';
+import type { UiInput } from '../kit/UiInput';
+import type { UiLabel } from '../kit/UiLabel';
 import type { UiList } from '../kit/UiList';
+import type { UiLoader } from '../kit/UiLoader';
+import type { UiProgress } from '../kit/UiProgress';
+import type { UiRichText } from '../kit/UiRichText';
+import type { UiSlider } from '../kit/UiSlider';
+import type { UiText } from '../kit/UiText';
 import { UIOwner } from './UIOwner';
 
 /** Where a look-up begins: a component, the name of a direct child, or the root when left out. */

@@ -5,7 +5,7 @@ import { TimerServer } from '../foundation/TimerServer';
 import { makeComponent } from '../kit/fixture';
 import type { GComponent } from '../kit/GComponent';
 import { GObject } from '../kit/GObject';
-import { UiImage } from '../kit/pictures';
+import { UiImage } from '../kit/UiImage';
 import { _UIBase } from './_UIBase';
 import { pass, startUI } from './fixture';
 import { NotifyMgr } from './notify/NotifyMgr';

@@ -1,4 +1,4 @@
-import type { UiButton } from '../../kit/controls';
+import type { UiButton } from '../../kit/UiButton';
 import type { DlgBase } from '../../ui/DlgBase';
 
 /** A button of the developers' panel. */

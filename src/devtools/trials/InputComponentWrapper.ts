@@ -1,5 +1,5 @@
 import { smartCall } from '../../foundation/values';
-import { UiInput } from '../../kit/texts';
+import { UiInput } from '../../kit/UiInput';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 
 type Heard = ((text: string) => void) | null;

@@ -1,7 +1,7 @@
 import { Euler } from 'three';
 import { Cfg } from '../../foundation/Cfg';
 import { toNumber } from '../../foundation/values';
-import { UiInput } from '../../kit/texts';
+import { UiInput } from '../../kit/UiInput';
 import { Effect3D } from '../../scene/three/Effect3D';
 import { Res3DUtil } from '../../scene/three/Res3DUtil';
 import { MatrixPool, QuaternionPool, Vec3Pool } from '../../scene/three/valuePools';

@@ -1,7 +1,7 @@
 import { Cfg } from '../../foundation/Cfg';
 import type { GComponent } from '../../kit/GComponent';
 import type { GObject } from '../../kit/GObject';
-import { UiLoader } from '../../kit/pictures';
+import { UiLoader } from '../../kit/UiLoader';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import type { FragmentItemWrapper } from './FragmentItemWrapper';
 

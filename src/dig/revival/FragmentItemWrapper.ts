@@ -1,4 +1,4 @@
-import type { UiLoader } from '../../kit/pictures';
+import type { UiLoader } from '../../kit/UiLoader';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import type { FragmentItemData } from '../VornPuzzleMgr';
 

@@ -2,7 +2,7 @@ import { Cfg } from '../../foundation/Cfg';
 import { Handler } from '../../foundation/Handler';
 import type { GComponent } from '../../kit/GComponent';
 import type { GObject } from '../../kit/GObject';
-import type { UiClip } from '../../kit/pictures';
+import type { UiClip } from '../../kit/UiClip';
 import { UILoader, type UIPackInfo } from '../../ui/UILoader';
 
 type Name = 'explosion1' | 'explosion2' | 'stoneBreak';

@@ -2,7 +2,7 @@ import type { FlyConfig, FlyPick } from '../../../world/tables/types';
 import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
 import { Vec2 } from '../../foundation/Vec2';
-import { UiLoader } from '../../kit/pictures';
+import { UiLoader } from '../../kit/UiLoader';
 
 export type Place = { readonly x: number; readonly y: number };
 

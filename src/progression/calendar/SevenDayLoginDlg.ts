@@ -1,6 +1,6 @@
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
-import type { UiButton } from '../../kit/controls';
+import type { UiButton } from '../../kit/UiButton';
 import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { FreePromote, FreePromoteResult } from '../../shop/promotions/FreePromote';
 import { tellUnearned } from '../../shop/promotions/tellUnearned';

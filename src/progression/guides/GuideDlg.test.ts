@@ -2,7 +2,7 @@ import { beforeEach, expect, it } from 'vitest';
 import type { GuideStep } from '../../../world/tables/types';
 import { pointer } from '../../engine/pointer/Pointer';
 import { Cfg } from '../../foundation/Cfg';
-import { UiGraph } from '../../kit/pictures';
+import { UiGraph } from '../../kit/UiGraph';
 import { openHome } from '../../park/home/fixture';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { pass } from '../../ui/fixture';

@@ -2,7 +2,7 @@ import { FuncData } from '../../data/records/FuncData';
 import { RpcServer } from '../../data/records/RpcServer';
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
-import type { UiButton } from '../../kit/controls';
+import type { UiButton } from '../../kit/UiButton';
 import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { DlgBase } from '../../ui/DlgBase';
 import { MessageTip } from '../../ui/dialogs/MessageTip';

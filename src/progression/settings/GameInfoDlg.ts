@@ -1,6 +1,6 @@
 import { Player } from '../../data/player/Player';
 import { TimeUtil } from '../../foundation/TimeUtil';
-import { UiInput } from '../../kit/texts';
+import { UiInput } from '../../kit/UiInput';
 import { conchObject } from '../../platform/native/shell';
 import { Platform } from '../../platform/Platform';
 import { DlgBase } from '../../ui/DlgBase';

@@ -2,7 +2,7 @@ import { AppSetting } from '../../foundation/AppSetting';
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import { Controller } from '../../kit/Controller';
-import type { UiButton } from '../../kit/controls';
+import type { UiButton } from '../../kit/UiButton';
 import { SoundMgr } from '../../platform/SoundMgr';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { GameDataKey } from '../../foundation/storageKeys';
-import { UiInput } from '../../kit/texts';
+import { UiInput } from '../../kit/UiInput';
 import { PersistentFields } from '../../link/store/PersistentFields';
 import { StorageEntry } from '../../link/store/StorageEntry';
 import { find, read } from '../../park/dialogs/fixture';

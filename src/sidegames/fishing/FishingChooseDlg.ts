@@ -3,7 +3,7 @@ import { ItemBag } from '../../data/items/ItemBag';
 import { TableServer } from '../../data/tables/TableServer';
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
-import type { UiButton } from '../../kit/controls';
+import type { UiButton } from '../../kit/UiButton';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';

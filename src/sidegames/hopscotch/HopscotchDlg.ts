@@ -1,7 +1,7 @@
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import type { GObject } from '../../kit/GObject';
-import type { UiClip } from '../../kit/pictures';
+import type { UiClip } from '../../kit/UiClip';
 import { guideProgressSlot } from '../../park/services';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';

@@ -1,5 +1,5 @@
 import type { Controller } from '../../kit/Controller';
-import type { UiButton } from '../../kit/controls';
+import type { UiButton } from '../../kit/UiButton';
 
 const titleColours = { waiting: '#DEDEDE', ready: '#FDFFCF' };
 

@@ -1,6 +1,6 @@
 import type { GameBoxFlag } from '../../../world/tables/types/system';
-import { UiLoader } from '../../kit/pictures';
 import type { Transition } from '../../kit/Transition';
+import { UiLoader } from '../../kit/UiLoader';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import { FrameAnimWrapper } from '../../ui/widgets/FrameAnimWrapper';
 

@@ -1,8 +1,8 @@
 import { Event } from '../../engine/tree/Event';
 import { stage } from '../../engine/tree/Stage';
 import { Point } from '../../foundation/geometry';
-import type { UiButton } from '../../kit/controls';
 import { press } from '../../kit/press';
+import type { UiButton } from '../../kit/UiButton';
 import { DlgBase } from '../DlgBase';
 import { DlgLayer } from '../DlgLayer';
 import { DlgMgr } from '../DlgMgr';

@@ -4,7 +4,7 @@ import type { Node } from '../../engine/tree/Node';
 import { stage } from '../../engine/tree/Stage';
 import { GComponent } from '../../kit/GComponent';
 import type { GObject } from '../../kit/GObject';
-import { UiLoader } from '../../kit/pictures';
+import { UiLoader } from '../../kit/UiLoader';
 import { UiRoot } from '../../kit/UiRoot';
 import { DragManager } from './DragManager';
 

@@ -1,7 +1,7 @@
 import { _Math } from '../../foundation/_Math';
 import { isNumber } from '../../foundation/values';
 import { GComponent } from '../../kit/GComponent';
-import { UiLoader } from '../../kit/pictures';
+import { UiLoader } from '../../kit/UiLoader';
 import { UIWrapperBase } from '../UIWrapperBase';
 
 const usualSeconds = 0.2;

@@ -1,5 +1,5 @@
 import type { Tween } from '../../engine/time/Tween';
-import type { UiProgress } from '../../kit/controls';
+import type { UiProgress } from '../../kit/UiProgress';
 import { UIWrapperBase } from '../UIWrapperBase';
 
 const glideSeconds = 0.3;

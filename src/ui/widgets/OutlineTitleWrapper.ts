@@ -1,4 +1,4 @@
-import type { UiText } from '../../kit/texts';
+import type { UiText } from '../../kit/UiText';
 import { UIWrapperBase } from '../UIWrapperBase';
 
 /** A title whose outline is made of copies behind it: "text", and "n1", "n2" and so on. */

@@ -1,7 +1,7 @@
 import { _Math } from '../../foundation/_Math';
 import { toNumber } from '../../foundation/values';
 import type { GObject } from '../../kit/GObject';
-import type { UiLoader } from '../../kit/pictures';
+import type { UiLoader } from '../../kit/UiLoader';
 import { UIWrapperBase } from '../UIWrapperBase';
 
 /** Pictures in place of the package's own. */
