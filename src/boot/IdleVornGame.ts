@@ -61,7 +61,9 @@ export class IdleVornGame implements IGame, PlatformPolicy {
 
   init(callee: unknown, callback: () => void): void {
     for (const { start } of managers) start();
-    LoadDlg.setInfo(ttt('准备公园场景'), 0.95);
+    LoadDlg.setInfo(ttt('准备公园场景'), 0.95, 0.99);
+    // Whoever is near the camera asks for pictures now: the loading screen stays until they are there.
+    VornPark.me.scene.projector.invalidatePlaceholder(null, 0);
     this.backHome(null, () => {
       Platform.inst.playerInfo.onGetInfo(Player._RefreshUserWxInfo, Player);
       this.processLaunchOrShow(Platform.inst.getLaunchInfo(), true);

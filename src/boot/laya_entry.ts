@@ -46,6 +46,9 @@ const background = '#2A1426';
 /** How often the lists of the files' versions are asked for, and the seconds between. */
 const resources = { attempts: 5, pause: 3 };
 
+/** Milliseconds for which the loading screen waits for the pictures of the home screen. */
+const longestWait = 20_000;
+
 const notDrawn = '这个浏览器画不出游戏：它需要 WebGL。请换一个浏览器，或在设置里打开硬件加速。';
 const notLoaded = '游戏没有加载成功。请检查网络，然后重新打开游戏。';
 
@@ -185,7 +188,7 @@ export class laya_entry {
   private _loadScreens(): void {
     TextFix.me.makeLayaTextAdapted();
     Stat.start(step.UIInit);
-    LoadDlg.setInfo(ttt('加载主界面..'), 0.6);
+    LoadDlg.setInfo(ttt('加载主界面..'), 0.6, 0.8);
     UIPrepare.loadMain(() => this._login());
   }
 
@@ -225,10 +228,15 @@ export class laya_entry {
 
   private _run(): void {
     Object.assign(loader, { maxLoader: 5, retryNum: 5, retryDelay: 3000 });
-    LoadDlg.setInfo(ttt('进入游戏..'), 0.99);
-    this._inited = true;
     this._game.onVisible(true, Platform.inst.getLaunchInfo());
     this._hearHost();
+    loader.awaitPictures(longestWait, () => this._enter());
+  }
+
+  /** Nobody wants to see a park without its houses. */
+  private _enter(): void {
+    LoadDlg.setInfo(ttt('进入游戏..'), 0.99);
+    this._inited = true;
     LoadDlg.closeLoading();
     latePictures.readAll();
     display.surround();

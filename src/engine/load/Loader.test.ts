@@ -172,3 +172,27 @@ it('asks for the real address and keeps the file under the name that the game us
   expect(asked).toEqual(['res/0F.txt']);
   expect(loader.getRes('a.txt')).toBe('text');
 });
+
+it('tells when all pictures of the game are there, and waits neither for music nor for ever', async () => {
+  const there = vi.fn();
+  files['figure.json'] = { atlas: 'figure.png' };
+  files['figure.png'] = png(8, 8);
+  loader.load('music.mp3');
+  loader.load('https://elsewhere/face.png');
+  const [music, face] = open.splice(0);
+  loader.load('figure', null, 'rig');
+  loader.awaitPictures(1000, there);
+  frameClock.step(16);
+  open.shift()!.answer();
+  frameClock.step(16);
+  expect(there).not.toHaveBeenCalled();
+  await settle();
+  expect(there).toHaveBeenCalledOnce();
+  loader.load('late.png');
+  loader.awaitPictures(1000, there);
+  frameClock.step(999);
+  expect(there).toHaveBeenCalledOnce();
+  frameClock.step(1);
+  expect(there).toHaveBeenCalledTimes(2);
+  for (const { answer } of [music, face]) answer();
+});

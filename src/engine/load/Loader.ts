@@ -27,6 +27,8 @@ interface Request {
   waiting: Handler[];
 }
 
+const isDrawn = (type: ResourceType) => type === 'image' || type === 'picture' || type === 'rig';
+
 type Answer = (content: unknown) => void;
 
 type Make = (bytes: ArrayBuffer, done: Answer, url: string) => void;
@@ -74,6 +76,7 @@ export class Loader extends EventDispatcher {
   private readonly _pending = new Map<string, Request>();
   private readonly _queue: Request[] = [];
   private _flying = 0;
+  private _ended = 0;
 
   /**
    * Loads one address (answer: content or null) or a list (answer: whether every entry came). Without a type the extension
@@ -87,6 +90,26 @@ export class Loader extends EventDispatcher {
   /** Whether anything is on its way. */
   get busy(): boolean {
     return this._pending.size > 0;
+  }
+
+  /** How much is on its way, and how much has come or failed since the start. */
+  get progress(): { pending: number; ended: number } {
+    return { pending: this._pending.size, ended: this._ended };
+  }
+
+  /**
+   * Calls back in the frame in which none of the game's own pictures is on its way any more, or after so many milliseconds.
+   * Music may still come, and pictures of other servers.
+   */
+  awaitPictures(limit: number, done: () => void): void {
+    const latest = frameClock.now + limit;
+    const look = () => {
+      const waits = [...this._pending.values()].some(({ url, type }) => isDrawn(type) && !isComplete(url));
+      if (waits && frameClock.now < latest) return;
+      frameClock.clear(this, look);
+      done();
+    };
+    frameClock.loop(this, look);
   }
 
   /** A loaded resource: ArrayBuffer, text, parsed JSON, texture, or what the type makes of it. */
@@ -220,6 +243,7 @@ export class Loader extends EventDispatcher {
     const { url, type, waiting } = request;
     if (content !== null) this._resources.set(url, { type, content });
     this._pending.delete(`${type}:${url}`);
+    this._ended += 1;
     xlaya.execute('loader', () => {
       // In a list of its own, so that a JSON array arrives as the one argument that it is.
       for (const done of waiting) done.runWith([content]);

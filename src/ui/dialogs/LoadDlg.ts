@@ -1,3 +1,4 @@
+import { loader } from '../../engine/load/Loader';
 import { AppSetting } from '../../foundation/AppSetting';
 import { DlgBase } from '../DlgBase';
 import { DlgLayer } from '../DlgLayer';
@@ -12,6 +13,7 @@ export class LoadDlg extends DlgBase {
   private _retry: (() => void) | null = null;
   /** For developers; the oldest line first. */
   private _logs: string[] = [];
+  private _fillTimer: number | null = null;
 
   constructor() {
     super('LoadDlg', DlgLayer.Topest, 'Loader');
@@ -29,10 +31,14 @@ export class LoadDlg extends DlgBase {
     DlgMgr.getDlg(LoadDlg)?.SetText('version', text);
   }
 
-  /** Title of the stage, and how far the start has come: 0 to 1. */
-  static setInfo(title: string, progress: number): void {
+  /**
+   * Title of the stage, and how far the start has come: 0 to 1. While the files of a long stage come, the bar goes on toward
+   * `next`.
+   */
+  static setInfo(title: string, progress: number, next = progress): void {
     LoadDlg.setTitle(title);
     LoadDlg.setProgress(progress);
+    DlgMgr.getDlg(LoadDlg)?._followFiles(progress, next);
   }
 
   static setTitle(title: string): void {
@@ -68,6 +74,18 @@ export class LoadDlg extends DlgBase {
   /** The start must not lose its screen, however high the phone. */
   override OnBgClickClose(): boolean {
     return false;
+  }
+
+  private _followFiles(from: number, to: number): void {
+    this._fillTimer = this.clearTimer(this._fillTimer);
+    if (to <= from) return;
+    const { ended: before } = loader.progress;
+    this._fillTimer = this.addFrameTimer(-1, () => {
+      const { pending, ended } = loader.progress;
+      const reached = from + ((to - from) * (ended - before)) / Math.max(1, ended - before + pending);
+      // A file may ask for others; the bar waits for them, and never goes back.
+      if (this._bar && reached > this._bar.progress) this._bar.progress = reached;
+    });
   }
 
   addLog(text: string): void {

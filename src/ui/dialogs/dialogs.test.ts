@@ -124,6 +124,15 @@ describe('the loading screen', () => {
     expect([read(LoadDlg, 'version', 'title'), width()]).toEqual([['v1', '登录..'], 160]);
     loadingScreen.popError('登录游戏失败');
     expect([read(LoadDlg, 'title'), width()]).toEqual([['登录游戏失败'], 160]);
+    // A stage that loads files: three of four have come, then one asks for two more.
+    const progress = vi.spyOn(loader, 'progress', 'get').mockReturnValue({ pending: 4, ended: 10 });
+    const widthAt = (pending: number, ended: number) => {
+      progress.mockReturnValue({ pending, ended });
+      pass(0.02);
+      return width();
+    };
+    LoadDlg.setInfo('加载主界面..', 0.6, 0.8);
+    expect([widthAt(4, 10), widthAt(1, 13), widthAt(2, 14), widthAt(0, 16)]).toEqual([120, 150, 150, 160]);
     LoadDlg.closeLoading();
     expect(openDialogs()).toBe('');
   });
