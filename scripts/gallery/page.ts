@@ -15,6 +15,7 @@ import type { PackageDef } from '../../world/format/screen';
 import { packages } from '../../world/screens/index';
 import { sampler } from '../../world/screens/sampler';
 import { screenStates } from '../../world/screens/states';
+import { type DialogClass, dialogClasses } from './dialogs';
 import { takeMisses } from './misses';
 
 /** They lie over the park all the time. */
@@ -30,22 +31,6 @@ const frame = 0.05;
 /** What there is to be seen, and how it is opened. */
 const exhibits = new Map<string, () => void>();
 let times: Record<string, number> = {};
-
-type DialogClass = new () => DlgBase;
-
-/** The game's own dialogs, wherever they stand. */
-async function* dialogClasses(): AsyncGenerator<DialogClass> {
-  const modules = import.meta.glob([
-    '../../src/{ui,park,visitors,dig,progression,battle,sidegames,social,devtools}/**/*.ts',
-    '!**/*.test.ts',
-    '!**/*fixture.ts',
-  ]);
-  for (const load of Object.values(modules)) {
-    for (const found of Object.values((await load()) as object)) {
-      if (found?.prototype instanceof DlgBase && found.length === 0) yield found;
-    }
-  }
-}
 
 /** Loads what the game hasn't: packages come with the dialog that needs them first. */
 const addPackages = (found: readonly PackageDef[]) => new Promise<void>((done) => loadPackages(found, done));

@@ -8,7 +8,7 @@ import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
 import { EventDispatcher } from '../../foundation/EventDispatcher';
 import { GameDataKey } from '../../foundation/storageKeys';
-import { toNumber } from '../../foundation/values';
+import { toInt, toNumber } from '../../foundation/values';
 import { StorageEntry } from '../../link/store/StorageEntry';
 import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
 import { ItemFly } from '../../park/home/ItemFly';
@@ -59,9 +59,9 @@ export class HopscotchMgr extends EventDispatcher {
   // The board of the day.
 
   get hopscotchLv(): number {
-    const today = toNumber(StorageEntry.today.getValue(GameDataKey.HopscotchLv));
-    if (today) return today;
     const { randomLvPool } = Cfg.HopscotchLevelCfg;
+    const today = toNumber(StorageEntry.today.getValue(GameDataKey.HopscotchLv));
+    if (randomLvPool.includes(today)) return today;
     const lv = randomLvPool[_Math.random_range_int(0, randomLvPool.length)];
     StorageEntry.today.setValue(GameDataKey.HopscotchLv, lv);
     return lv;
@@ -74,7 +74,7 @@ export class HopscotchMgr extends EventDispatcher {
 
   /** The block on which the chess stands. */
   get place(): number {
-    return StorageEntry.today.getValue(GameDataKey.CurJumpBlock, 0);
+    return Math.max(0, toInt(StorageEntry.today.getValue(GameDataKey.CurJumpBlock, 0)));
   }
 
   set place(block: number) {

@@ -2,6 +2,7 @@ import type { ItemCustomer } from '../../../world/tables/types';
 import { Player } from '../../data/player/Player';
 import { VornWhere } from '../../data/records/VornSpeci';
 import { parkTargetSlot } from '../../data/services';
+import { TableServer } from '../../data/tables/TableServer';
 import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
 import { EventDispatcher } from '../../foundation/EventDispatcher';
@@ -120,8 +121,10 @@ export class RandomEventMgr extends EventDispatcher {
     StorageEntry.remote.setValue(GameDataKey.CryCustomerInfo, child);
   }
 
+  /** None when the tables no longer know its species. */
   get vornErrorInfo(): StrayVorn | null {
-    return StorageEntry.remote.getValue(GameDataKey.ErrorVornInfo) ?? null;
+    const stray: StrayVorn | undefined = StorageEntry.remote.getValue(GameDataKey.ErrorVornInfo);
+    return stray && TableServer.vornTable.getVorn(stray.vornID) ? stray : null;
   }
 
   private set vornErrorInfo(stray: StrayVorn | null) {

@@ -1,0 +1,106 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { Content } from '../../server/game/Content';
+import { BlindGame } from '../../tests/play/BlindGame';
+import { GameDataKey, inKey } from '../foundation/storageKeys';
+import { dice } from '../link/store/suddenEnd';
+
+/** SEED=7 tries that one alone, RUNS=500 many more. */
+const { SEED, RUNS = SEED ? 1 : 3 } = process.env;
+const seeds = Array.from({ length: Number(RUNS) }, (_, i) => Number(SEED ?? 1) + i);
+
+/** A start and a hundred screens take some seconds each; a crowded machine is slower. */
+const timeout = 120_000;
+
+type Fields = Record<string, unknown>;
+
+const players = ['veteran', 'complete'];
+const nonsense = [null, -1, 0.5, 99_999, 1e15, true, '', '沃恩', '12', [], [null], {}, { a: null }];
+/** They lie over the park all the time. */
+const alwaysOpen = ['MainDlg', 'MoneyTopDlg', 'TopDlg'];
+/** What no player should read. */
+const wrong = /\b(NaN|undefined|null|Infinity)\b|\[object/;
+
+afterEach(() => vi.restoreAllMocks());
+
+/** Puts nonsense somewhere into the data, also under keys that this player hasn't got yet. Answers where. */
+function damage(role: Fields, roll: () => number): string {
+  const pick = <T>(list: readonly T[]) => list[Math.floor(roll() * list.length)];
+  let place = role;
+  let path = '';
+  for (;;) {
+    const isMap = path === '';
+    const key = pick([...Object.keys(place), ...(isMap ? Object.values(GameDataKey) : [])]);
+    path += `/${key}`;
+    const value = place[key];
+    if (typeof value === 'object' && value !== null && Object.keys(value).length && roll() < 0.7) {
+      place = value as Fields;
+      continue;
+    }
+    place[key] = structuredClone(pick(nonsense));
+    return `${path} = ${JSON.stringify(place[key])}`;
+  }
+}
+
+it.each(seeds)('opens every screen, whatever has become of the saved data: SEED=%i', { timeout }, async (seed) => {
+  const roll = dice(seed);
+  const { role } = new Content('server', { now: Date.now() }).player(players[seed % players.length]);
+  // Else the day would begin with an empty map.
+  const today: Fields = {
+    BattleLevelID: 2,
+    hopscotchLv: 1,
+    curJumpBlock: 4,
+    spHopscotchBlock: [{ id: 2, cfg: { id: 1 } }],
+  };
+  const stray = { originHabitat: 2, targetHabitat: 3, vornID: 10_021 };
+  Object.assign(role, { [inKey.EveryDayTime]: Date.now(), [inKey.EveryDay]: today, ErrorVornInfo: stray });
+  const places = Array.from({ length: 40 }, (_, i) => damage(i % 2 ? role : today, roll));
+  const game = new BlindGame(role, seed);
+  const faults: string[] = [];
+  await game.start();
+  const { dialogClasses } = await import('../../scripts/gallery/dialogs');
+  const { ways } = await import('../../scripts/gallery/ways');
+  const { DlgMgr } = await import('../ui/DlgMgr');
+  const { VornPark } = await import('../park/VornPark');
+
+  const look = (where: string) => {
+    // Damage is reported, and that's right. What throws isn't.
+    const thrown = game.complaints.splice(0).filter((text) => /(\n|->)\s+at /.test(text));
+    const texts: string[] = [];
+    DlgMgr.traverse((dlg) => texts.push(...textsIn(dlg.window)));
+    faults.push(...[...thrown, ...texts.filter((text) => wrong.test(text))].map((text) => `${where}: ${text}`));
+  };
+  const show = async (name: string, open: () => void) => {
+    try {
+      open();
+    } catch (error) {
+      faults.push(`${name}: ${(error as Error).stack}`);
+    }
+    await game.pass(0.6);
+    look(name);
+    for (let tries = 0; tries < 5 && (await game.open()).some((dlg) => !alwaysOpen.includes(dlg)); tries += 1) {
+      DlgMgr.traverse((dlg) => {
+        if (!alwaysOpen.includes(dlg.dlgName)) dlg.Close();
+      });
+      await game.pass(0.3);
+    }
+  };
+
+  look('home');
+  for (let i = 0; i < VornPark.me.buildingNum; i += 1) await show(`page ${i}`, () => VornPark.me.locateBuilding(i));
+  // Where buildings are lost, nobody can open their screens.
+  const isWhole = VornPark.me.buildingNum > 10;
+  if (isWhole) for (const [name, open] of Object.entries(ways)) await show(name, open);
+  const shown = new Set([...alwaysOpen, ...Object.keys(ways)]);
+  for await (const type of dialogClasses()) {
+    const name = new type().dlgName;
+    if (name && !shown.has(name)) await show(name, () => DlgMgr.fetchDlg(type));
+  }
+  expect(
+    faults.map((text) => text.split('\n').slice(0, 5).join('\n')),
+    places.join('\n'),
+  ).toEqual([]);
+});
+
+function textsIn({ text, children = [] }: { text?: unknown; children?: readonly object[] }): string[] {
+  return [...(typeof text === 'string' ? [text] : []), ...children.flatMap(textsIn)];
+}
