@@ -4,9 +4,10 @@ import { BlindGame } from '../../tests/play/BlindGame';
 import { GameDataKey, inKey } from '../foundation/storageKeys';
 import { dice } from '../link/store/suddenEnd';
 
-/** SEED=7 tries that one alone, RUNS=500 many more. */
-const { SEED, RUNS = SEED ? 1 : 3 } = process.env;
-const seeds = Array.from({ length: Number(RUNS) }, (_, i) => Number(SEED ?? 1) + i);
+/** SEED=7 does again what went wrong with that one, RUNS=500 tries as many. CI meets the same ones each time. */
+const { SEED, RUNS = SEED ? 1 : 3, CI } = process.env;
+const first = Number(SEED ?? (CI ? 1 : Date.now() % 1_000_000));
+const seeds = Array.from({ length: Number(RUNS) }, (_, i) => first + i);
 
 /** A start and a hundred screens take some seconds each; a crowded machine is slower. */
 const timeout = 120_000;

@@ -7,6 +7,7 @@ import { Cfg } from '../../foundation/Cfg';
 import { Occlude } from '../../foundation/Occlude';
 import { GameDataKey } from '../../foundation/storageKeys';
 import { TimerServer } from '../../foundation/TimerServer';
+import { toInt } from '../../foundation/values';
 import { BGAsk } from '../../link/BGAsk';
 import { ShareUtil } from '../../link/ShareUtil';
 import { PersistentFields } from '../../link/store/PersistentFields';
@@ -37,7 +38,7 @@ const avatar = 'ui://GameUI/default_avatar';
 export class InviteFriendsMgr {
   private static _me: InviteFriendsMgr | null = null;
 
-  private readonly _giftLevel: GiftLevel = StorageEntry.remote.getValue(GameDataKey.InviteGiftLevel, [0, 0]);
+  private readonly _giftLevel = readGiftLevel();
   private _friends: ServerList = StorageEntry.today.getValue(GameDataKey.InviteNew)?.fakeFriends ?? [];
   private _shareCount = 0;
   private _inviteMeCount = 0;
@@ -204,3 +205,8 @@ export class InviteFriendsMgr {
 }
 
 const refreshRedDot = () => NotifyMgr.me.invalidNode(NotifyNodeID.invite);
+
+function readGiftLevel(): GiftLevel {
+  const [tier, step]: unknown[] = StorageEntry.remote.getValue(GameDataKey.InviteGiftLevel, [0, 0]);
+  return [Math.max(0, toInt(tier)), Math.max(0, toInt(step))];
+}
