@@ -22,6 +22,8 @@ function dice(seed: number): () => number {
   };
 }
 
+export class CutOff extends Error {}
+
 /** The game's code, anew for each start. */
 async function loadCode() {
   vi.resetModules();
@@ -59,6 +61,11 @@ export class BlindGame implements Played {
     stop: async () => void (this._isServerUp = false),
     start: async () => void (this._isServerUp = true),
   };
+
+  /** Since this game was made, over all its starts. */
+  frames = 0;
+  /** Before that frame whoever plays is interrupted by a `CutOff`, whatever he does. */
+  cutAt = 0;
 
   private readonly _roll: () => number;
   private readonly _gameServer: GameServer;
@@ -182,6 +189,8 @@ export class BlindGame implements Played {
   }
 
   private _step(milliseconds: number): void {
+    this.frames += 1;
+    if (this.frames === this.cutAt) throw new CutOff();
     this._now += milliseconds;
     this._code.frameClock.step(milliseconds);
   }

@@ -1,0 +1,201 @@
+import { resolve } from 'node:path';
+import { afterEach, expect, it, vi } from 'vitest';
+import { Content } from '../../server/game/Content';
+import type { RoleData } from '../../server/game/roleData';
+import { item, relics } from '../../world/tables/items';
+import { BlindGame, CutOff } from './BlindGame';
+
+/** SEED=7 does again what failed with that seed; CUTS=50 ends each deed that often, at any moment. */
+const { SEED, CUTS = 2 } = process.env;
+const seed = Number(SEED ?? Date.now() % 1_000_000);
+
+interface Deed {
+  /** What the player presses, and seconds to wait between. "*" stands for the rest of a dialog's name. */
+  way: (string | number)[];
+  /** Chance or time decide what it brings: whoever does it once more gets something else. */
+  varies?: boolean;
+  /** It is booked in several steps. Whoever comes back goes on with the next: when he tries again, or on this screen. */
+  hasSteps?: true | string;
+  /** Nobody gets it again. */
+  once?: boolean;
+  /** Who has what it takes. */
+  player?: string;
+  role?: RoleData;
+}
+
+const sideGame = (index: number) => ['MainDlg/bottomPanel/dailyPlayBtn', `DailyPlayDlg/funcList/${index}`];
+const more = (entry: string) => ['MainDlg/bottomPanel/moreListBtn', `MoreListDlg/moreListCom/moreList/${entry}`];
+const offer = (index: number) => ['MoneyTopDlg/diamond', `ShopDlg/list/${index}/buyBtn`];
+const habitat = ['MainDlg/bottomPanel/parkNavigateBtn', 'ParkNavigateDlg/list/0/vorn1', 3, 'park/habitat/0'];
+const skeleton = ['MainDlg/bottomPanel/vornChooseBtn', 'VornChooseDlg/list/2/clickBtn', 'VornPuzzleDlg/lazyBtn'];
+const explorers = [...sideGame(2), 'ExploreDlg/rightToggle'];
+const roster = 'ExploreDlg/ExplorerListCom';
+
+/** It is back. */
+const team = {
+  id: 1,
+  members: [],
+  startTime: 1,
+  endTime: 2,
+  level: 1,
+  rwds: [{ id: item.coinPart, number: 5, type: 1, log: '' }],
+};
+
+const deeds: Record<string, Deed> = {
+  'collects from the gate': { way: ['park/gate/ticketLobby/incomeProgress'], varies: true },
+  'raises the gate': { way: ['park/gate', 'TicketLobbyDlg/upgradeBtn'] },
+  'raises a habitat': { way: [...habitat, 'HabitatDlg/upCom/upgradeBtn'] },
+  'buys coins for a film': { way: offer(0) },
+  'buys coins for diamonds': { way: [...offer(1), 'MessageBox/btn'] },
+  'breaks the golden egg': { way: [...sideGame(0), 'KnockEggDlg/DmdBtn'], varies: true },
+  'breaks the silver egg': { way: [...sideGame(0), 'KnockEggDlg/advBtn'], varies: true },
+  'takes a letter': { way: [...more('mailBtn'), 'MailDlg/list/0', 'MailDetailDlg/Button_Gain'], once: true },
+  'takes a day of the calendar': {
+    way: ['SevenDayLoginDlg/rewardBtn'],
+    once: true,
+    role: { SevenDayLogin: { loginDays: 5, rewardedDays: 4, extraRewardTimes: 0 } },
+  },
+  'wakes a relic': { way: [...more('collectionBtn'), 'CollectionDlg/list/0/upgradeBtn'] },
+  'claims a target': { way: ['MainDlg/missionBtn', 'MissionDlg/ParkMissionCom/list/0'], varies: true },
+  'hires an explorer': { way: [...explorers, `${roster}/hireBtn`], varies: true },
+  'sends a team': {
+    way: [
+      ...sideGame(2),
+      'ExploreDlg/LedgeListCom/ledgeList/1/exploreBtn',
+      'DispatchDlg/oneKeyBtn',
+      'DispatchDlg/dispatchBtn',
+    ],
+    varies: true,
+  },
+  'brings a team home': {
+    way: [...sideGame(2), 'ExploreDlg/LedgeListCom/ledgeList/0/overBtn', 'GeneralRewardMuchDlg/btn'],
+    once: true,
+    role: { _SSDExplore: { ExploreTeamUnlocked: { 1: true }, ExploreTeam: { 1: team } } },
+  },
+  'wins a fight': {
+    way: [
+      ...[...sideGame(3), 'ChapterChooseDlg/list/0', 'BattleDlg/bottomPart/chooseBtn', 'BattleDlg/bottomPart/startBtn'],
+      ...[30, 'LevelEndDlg/getBtn'],
+    ],
+    varies: true,
+  },
+  'exchanges for the new year': {
+    way: ['MainDlg/rightList/newYearBtn', 2, 'NewYearDlg/rewardList/0/getBtn'],
+    varies: true,
+  },
+  'revives a vorn': { way: skeleton, hasSteps: true, player: 'veteran' },
+  digs: { way: ['MainDlg/bottomPanel/digBtn', 'LedgeChooseDlg/area/Ledge1/digBtn'] },
+  fishes: {
+    way: [...sideGame(1), 'FishingChooseDlg/btn1', 'FishingEntryDlg/fishingBtn', 'FishingDlg/fishBtn'],
+    varies: true,
+    hasSteps: 'FishingDlg',
+  },
+  'throws a die': { way: [...sideGame(4), 3, 'HopscotchDlg*/rollButton'], varies: true, hasSteps: 'HopscotchDlg' },
+};
+
+/** The same moment for all games, so that the same player earns the same in them. */
+const now = Math.ceil(Date.now() / 1000) * 1000;
+
+/** Somebody who can pay for all of it begins to play. */
+function begin({ player = 'adventurer', role: more }: Deed): BlindGame {
+  vi.spyOn(Date, 'now').mockReturnValue(now);
+  const { role } = new Content(resolve(import.meta.dirname, '../../server'), { now }).player(player);
+  const bag = { [item.coin]: 5e6, [item.diamond]: 500, [item.fishingTicket]: 3, [item.letter]: 9, [relics[0]]: 50 };
+  const items = Object.entries({ ...bag, [item.lantern]: 99, [item.blessing]: 99 });
+  const _pr_itembag = { version: 1, items: items.map(([id, num]) => ({ id: Number(id), num })) };
+  return new BlindGame({ ...role, _pr_itembag, ...more }, seed);
+}
+
+/** All that the player has, place by place; not what changes by itself, and not what he has only seen. */
+async function owned(): Promise<Map<string, unknown>> {
+  const { StorageEntry } = await import('../../src/link/store/StorageEntry');
+  const found = new Map<string, unknown>();
+  const walk = (value: unknown, path: string): void => {
+    if (typeof value !== 'object' || !value) {
+      if (value) found.set(path, value);
+      return;
+    }
+    for (const [key, entry] of Object.entries(value)) {
+      if (passing.test(key)) continue;
+      const { id = key, where = '' } = (Array.isArray(value) && entry) || {};
+      walk(entry, `${path}/${id}${where && `@${where}`}`);
+    }
+  };
+  walk(StorageEntry.remote.roleData, '');
+  return found;
+}
+const passing = /[tT]ime(Stamp)?$|^(income|Run|_crc|_edt.*|_ewt|ShopCD|LastShow.*|View.*|\w+Info|RandomRwdLastId)$|^__/;
+
+type Owned = Awaited<ReturnType<typeof owned>>;
+const differences = (one: Owned, other: Owned) =>
+  [...new Set([...one.keys(), ...other.keys()])]
+    .filter((place) => one.get(place) !== other.get(place))
+    .map((place) => `${place}: ${one.get(place)} -> ${other.get(place)}`);
+const isSame = (one: Owned, other: Owned) => !differences(one, other).length;
+
+async function act(game: BlindGame, { way }: Deed): Promise<void> {
+  for (const step of way) {
+    if (typeof step === 'number') await game.pass(step);
+    else if (step.includes('*')) {
+      const [start, rest] = step.split('*');
+      await game.click((await game.open()).find((name) => name.startsWith(start)) + rest);
+    } else await game.click(step);
+  }
+  await game.pass(12);
+}
+
+/** What is there after a start. */
+async function restart(game: BlindGame): Promise<Owned> {
+  await game.start();
+  await game.pass(1);
+  return owned();
+}
+
+async function goesOn(game: BlindGame, { hasSteps }: Deed): Promise<boolean> {
+  return hasSteps === true || (await game.open()).some((name) => hasSteps && name.startsWith(hasSteps));
+}
+
+afterEach(() => vi.restoreAllMocks());
+
+it.each(Object.entries(deeds))(
+  '%s: all of it or nothing, whenever the game ends',
+  { timeout: Number(CUTS) * 20_000 },
+  async (_, deed) => {
+    const whole = begin(deed);
+    const before = await restart(whole);
+    const start = whole.frames;
+    await act(whole, deed);
+    const length = whole.frames - start;
+    const after = await restart(whole);
+    expect(differences(before, after)).not.toEqual([]);
+
+    for (let cut = 0; cut < Number(CUTS); cut += 1) {
+      const game = begin(deed);
+      await restart(game);
+      const moment = 1 + ((seed * (cut + 1) * 7919) % length);
+      game.cutAt = game.frames + moment;
+      await expect(act(game, deed)).rejects.toThrow(CutOff);
+      const isKilled = (seed + cut) % 2 === 0;
+      if (isKilled) await game.crash();
+      const kept = await restart(game);
+      const how = `SEED=${seed}, ${isKilled ? 'killed' : 'hidden'} in frame ${moment} of ${length}`;
+      const isDone = isSame(kept, after);
+      if (!isDone && !isSame(kept, before) && !(await goesOn(game, deed))) {
+        const found = [...differences(before, kept), 'instead of', ...differences(before, after)];
+        expect.fail([`${how}: neither before nor after`, ...found].join('\n'));
+      }
+      if (deed.varies || (isDone && !deed.once)) continue;
+      // What was done once isn't offered again.
+      await act(game, deed).catch(() => {});
+      expect(differences(after, await restart(game)), `${how}, and tried again`).toEqual([]);
+    }
+  },
+);
+
+it('a start brings what an earlier one should have brought', async () => {
+  const open = { explore: true, battle: true };
+  const game = begin({ way: [], role: { _SSDExplore: {}, _SSDFunc: { Unlocked: open }, BattleCFirstPass: 1 } });
+  const places = [...(await restart(game)).keys()];
+  const explorers = new Set(places.flatMap((place) => /MyExplorer\/(\d+)/.exec(place)?.[1] ?? []));
+  expect([explorers.size, places.includes('/_SSDFunc/Unlocked/talent')]).toEqual([2, true]);
+});
