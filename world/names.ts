@@ -3,6 +3,9 @@
 /** The species whose creature rows exist; 100 and above are holy. */
 export const speciesIds = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 100, 101, 102, 103, 104] as const;
 
+/** How many habitats stand in each part of the park, behind its gate or store. */
+export const habitatsOfArea = 5;
+
 /** How far a creature has grown: 1 cub, 2 young, 3 adult. */
 export type Growth = 1 | 2 | 3;
 export function growthOf(species: number, level: number): Growth {

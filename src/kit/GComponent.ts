@@ -136,10 +136,6 @@ export class GComponent extends GObject {
     return this._controllers.find((controller) => controller.name === name) ?? null;
   }
 
-  getControllerAt(index: number): Controller | null {
-    return this._controllers[index] ?? null;
-  }
-
   getTransition(name: string): Transition | null {
     return this._transitions.find((transition) => transition.name === name) ?? null;
   }

@@ -4,7 +4,6 @@ import { stage } from '../engine/tree/Stage';
 import { EventDispatcher } from '../foundation/EventDispatcher';
 import { Point } from '../foundation/geometry';
 import type { GComponent } from './GComponent';
-import type { GObject } from './GObject';
 import { type Mover, setMoving, setResting } from './motion';
 import { press } from './press';
 import { ScrollAxis } from './ScrollAxis';
@@ -86,11 +85,6 @@ export class ScrollView extends EventDispatcher implements Mover {
     this._goTo(this._y, value, animated);
   }
 
-  get contentWidth(): number {
-    this._measure();
-    return this._x.content;
-  }
-
   get contentHeight(): number {
     this._measure();
     return this._y.content;
@@ -104,32 +98,12 @@ export class ScrollView extends EventDispatcher implements Mover {
     return this._owner.height;
   }
 
-  /** Scrolls no further than needed to show the target, which may lie at any depth; or brings it to the start. */
-  scrollToView(target: GObject, animated = false, atTop = false): void {
-    target.localToGlobal(0, 0, point);
-    this._owner.globalToLocal(point.x, point.y, point);
-    const left = point.x + this._x.place - (target.pivotAsAnchor ? target.pivotX * target.width : 0);
-    const top = point.y + this._y.place - (target.pivotAsAnchor ? target.pivotY * target.height : 0);
-    this._show(left, top, target.width, target.height, animated, atTop);
-  }
-
-  scrollTop(animated = false): void {
-    this.setPosY(0, animated);
-  }
-
   scrollBottom(animated = false): void {
     this.setPosY(this.contentHeight, animated);
   }
 
   get dragged(): boolean {
     return this._dragged;
-  }
-
-  /** Cancels the drag under way. */
-  cancelDrag(): void {
-    if (!this._dragged) return;
-    this._x.speed = this._y.speed = 0;
-    this._letGo();
   }
 
   get moving(): boolean {

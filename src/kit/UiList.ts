@@ -100,10 +100,6 @@ export class UiList extends GComponent {
     return this._modelSize.width;
   }
 
-  get cellHeight(): number {
-    return this._modelSize.height;
-  }
-
   /** A cell from the list's pool (or a new one), appended. A missing asset gives an empty one. */
   takeCell(address = this._cellAddress): GObject {
     return this.addChild(this._makeCell(address));
@@ -204,11 +200,6 @@ export class UiList extends GComponent {
     this._selection.clear();
     if (index >= 0) this._selection.add(index);
     this._showSelection();
-  }
-
-  /** All chosen cells, in order. */
-  get selectedIndexes(): number[] {
-    return [...this._selection].sort((a, b) => a - b);
   }
 
   /** Makes the list as high (wide) as its cells, up to `most` and at least `least` of them. */

@@ -1,5 +1,7 @@
+import { habitatsOfArea } from '../../world/names';
+
 /** The gate or a store, and the habitats behind it. */
-export const pagesOfArea = 6;
+export const pagesOfArea = 1 + habitatsOfArea;
 
 /** The first page of the part of the park where that page lies. */
 export function areaHeadOf(index: number): number {

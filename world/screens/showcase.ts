@@ -12,6 +12,7 @@ import {
   itemCell,
   paragraph,
   picture,
+  ribbonLine,
   starRow,
   stretch,
   title,
@@ -74,7 +75,7 @@ export const showcaseComponents: ComponentDef[] = [
       title(
         '样样都有 Sampler',
         { x: 222, y: 22, width: 276, height: 96 },
-        { size: 44, outline: '#8A003A', fit: 'shrink' },
+        { size: 44, outline: ribbonLine, fit: 'shrink' },
       ),
 
       image('stage_sunny', { x: 36, y: 146, width: 648, height: 290 }),

@@ -29,6 +29,7 @@ describe('a wrong cell of a sheet', () => {
     ['fossil', 20051, 'part', '200511,200512,200519', 'there is no fragment 200519'],
     ['fragment', 200512, 'fossilId', 5, 'no fragment is piece 2'],
     ['digLevel', 2, 'existVorn', '10031,10049', 'there is no first-level vorn 10049'],
+    ['digLevel', 2, 'existVorn', '10031,10041,10051', '3 species, its sign shows 2'],
     ['digLevel', 3, 'pool3', '2005300,2006300', 'nothing can be drawn'],
     ['digLevel', 3, 'itemPool', 11.7, 'must be written as text'],
     ['digLevel', 4, 'items', '12,30', 'too full'],

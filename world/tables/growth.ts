@@ -20,7 +20,8 @@ const output = (level: number) => habitatSteps[level - 1] / 5;
 /** Every fifth level asks for an advance; behind it the habitat holds more. */
 const tier = (level: number) => Math.floor((level - 1) / 5);
 /** Seconds of income that a habitat of each tier can hold. */
-const storage = [600, 1200, 2400, 4800, 9600, 19200];
+const storage = (tier: number) => 600 * 2 ** tier;
+/** One for every fifth level but the last: whoever adds levels adds theirs. */
 const advances: Record<number, { diamonds: number; vornLevel: number; godLevel: number }> = {
   5: { diamonds: 10, vornLevel: 1, godLevel: 1 },
   10: { diamonds: 20, vornLevel: 2, godLevel: 1 },
@@ -35,7 +36,7 @@ export const habitatSheet = sheet(
     level,
     quality: tier(level),
     output: output(level),
-    maxCoin: nice(output(5 * tier(level) + 5) * storage[tier(level)]),
+    maxCoin: nice(output(5 * tier(level) + 5) * storage(tier(level))),
     maxVorn: 3 + tier(level),
     upgradeCost: level === habitatLevels ? 0 : nice(15 * 1.55 ** (level - 1)),
     advanceCost: advances[level]?.diamonds,

@@ -1,5 +1,12 @@
-import { type Area, areaPicture, type BuildingKind, type BuildingStage, buildingPicture, img } from '../names';
-import { species } from './species';
+import {
+  type Area,
+  areaPicture,
+  type BuildingKind,
+  type BuildingStage,
+  buildingPicture,
+  habitatsOfArea,
+  img,
+} from '../names';
 import type { ConfigSections, LevelPicture, PageEntry, PageTheme } from './types';
 
 /** Pages are drawn higher than the screen: what lies above is sky. */
@@ -14,7 +21,6 @@ const areas: { name: string; area: Area; opening: string }[] = [
   { name: '沙漠区', area: 'desert', opening: 'gift' },
   { name: '雪原区', area: 'snow', opening: 'ice' },
 ];
-const habitatsEach = species.length / areas.length;
 
 /** Each habitat of an area has a look of its own. */
 const habitatTheme = (area: Area, n: number) => `theme_${area}${n ? n + 1 : ''}`;
@@ -31,7 +37,7 @@ const layout = areas.flatMap(({ name, area, opening }, i): PageEntry[] => {
     enter: i === 0 ? undefined : 'enter_store',
   };
   const habitats = Array.from(
-    { length: habitatsEach },
+    { length: habitatsOfArea },
     (_, n): PageEntry => ({
       type: 2,
       theme: habitatTheme(area, n),
@@ -50,7 +56,7 @@ const habitatNames: Record<Area, [res: string, name: string]> = {
 };
 const habitatThemes = Object.fromEntries(
   areas.flatMap(({ area }) =>
-    Array.from({ length: habitatsEach }, (_, n): [string, PageTheme] => {
+    Array.from({ length: habitatsOfArea }, (_, n): [string, PageTheme] => {
       const [res, name] = habitatNames[area];
       return [habitatTheme(area, n), { res: `${res}${n ? n + 1 : ''}`, name }];
     }),

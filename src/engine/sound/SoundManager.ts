@@ -131,15 +131,6 @@ export class SoundManager {
     for (const channel of [...this._effects]) channel.stop();
   }
 
-  /** Stops the effects of that address. */
-  static stopSound(url: string): void {
-    for (const channel of [...this._effects]) if (channel.url === url) channel.stop();
-  }
-
-  static setMusicVolume(volume: number): void {
-    this.musicVolume = volume;
-  }
-
   /** For effects that are playing and later ones; with an address, for those of its effects that are playing. */
   static setSoundVolume(volume: number, url?: string): void {
     if (!url) this.soundVolume = volume;

@@ -3,6 +3,8 @@ import { Event } from '../tree/Event';
 import { cssFont } from './fonts';
 import { Text } from './Text';
 
+const promptColour = '#a9a9a9';
+
 /** A field that the player types into. Sends "input" when the player, not code, changed the text. */
 export class Input extends Text {
   static readonly INPUT = 'input';
@@ -11,7 +13,6 @@ export class Input extends Text {
   multiline = false;
 
   private _prompt = '';
-  private _promptColour = '#a9a9a9';
   private _focus = false;
 
   constructor() {
@@ -27,15 +28,6 @@ export class Input extends Text {
 
   set prompt(prompt: string) {
     this._prompt = prompt;
-    this._changed();
-  }
-
-  get promptColour(): string {
-    return this._promptColour;
-  }
-
-  set promptColour(colour: string) {
-    this._promptColour = colour;
     this._changed();
   }
 
@@ -80,7 +72,7 @@ export class Input extends Text {
   }
 
   override get _shownColour(): string {
-    return this.text ? this.colour : this._promptColour;
+    return this.text ? this.colour : promptColour;
   }
 
   /** While the player types, the host's own field shows the text. */

@@ -1,3 +1,4 @@
+import { habitatsOfArea } from '../../../world/names';
 import type { PageEntry } from '../../../world/tables/types';
 import { BuildingType } from '../../data/kinds';
 import { RpcServer } from '../../data/records/RpcServer';
@@ -17,8 +18,6 @@ import { guideProgressSlot } from '../services';
 import { VornPark } from '../VornPark';
 import { ParkDlg } from './ParkDlg';
 import { ParkNavigateMgr } from './ParkNavigateMgr';
-
-const speciesOfArea = pagesOfArea - 1;
 
 /** All parts of the park and who lives there; a tap leads to the place. */
 export class ParkNavigateDlg extends ParkDlg {
@@ -58,7 +57,7 @@ export class ParkNavigateDlg extends ParkDlg {
     this._showCard(cell, VornPark.me.getBuildingCfg(index)!, true);
     const there = this.GetUIChild('n12', cell)!;
     there.onClick(this, () => this._goTo(index));
-    const arrows = speciesCells(cell).map((one, i) => this._showSpecies(one, area * speciesOfArea + i));
+    const arrows = speciesCells(cell).map((one, i) => this._showSpecies(one, area * habitatsOfArea + i));
     const canMerge = arrows.includes(true);
     this.GetUIChild('reminder', cell)!.visible = canMerge && !ParkNavigateMgr.me.navDlgOpened;
     if (area === 1) this.bindGuide(Cfg.GuideUIID.desertArea, there);
@@ -68,7 +67,7 @@ export class ParkNavigateDlg extends ParkDlg {
   /** What comes next, and what it takes. */
   private _showLocked(cell: GComponent, page: PageEntry, areas: number): void {
     this._showCard(cell, page, false);
-    this.SetText('condition', ttt('解锁条件：拥有{0}种沃恩', areas * speciesOfArea), cell);
+    this.SetText('condition', ttt('解锁条件：拥有{0}种沃恩', areas * habitatsOfArea), cell);
     this.GetUIChild('reminder', cell)!.visible = false;
     for (const one of speciesCells(cell)) one.visible = false;
   }
@@ -104,4 +103,4 @@ export class ParkNavigateDlg extends ParkDlg {
 }
 
 const speciesCells = (cell: GComponent) =>
-  Array.from({ length: speciesOfArea }, (_, i) => cell.getChild(`vorn${i + 1}`)!);
+  Array.from({ length: habitatsOfArea }, (_, i) => cell.getChild(`vorn${i + 1}`)!);

@@ -9,6 +9,7 @@ import {
   chip,
   ground,
   image,
+  ribbonLine,
   screenHeight,
   screenWidth,
   stretch,
@@ -295,7 +296,7 @@ const startSigns: ChildDef[] = [
     {
       name: 'chapterText',
       size: 50,
-      outline: '#8A003A',
+      outline: ribbonLine,
       fit: 'shrink',
       pivot: [0.5, 0.5],
       follow: share,

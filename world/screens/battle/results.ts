@@ -1,6 +1,17 @@
 import type { ComponentDef, PageLook } from '../../format/screen';
 import { ui } from '../../names';
-import { anchor, button, framedList, image, line, paragraph, popup, rewardCell, title } from '../pieces/index';
+import {
+  anchor,
+  button,
+  framedList,
+  image,
+  line,
+  paragraph,
+  popup,
+  rewardCell,
+  ribbonLine,
+  title,
+} from '../pieces/index';
 import { grow, track } from './fighters';
 
 const on = (page: number): PageLook[] => [{ controller: 'state', show: [page] }];
@@ -73,7 +84,7 @@ const levelEnd = popup({
     title(
       '差一点点！',
       { x: 98, y: 112, width: 460, height: 84 },
-      { size: 58, colour: '#FFE1D8', outline: '#8A003A', pages: on(0) },
+      { size: 58, colour: '#FFE1D8', outline: ribbonLine, pages: on(0) },
     ),
     paragraph(
       '对手受的伤会留下来，再战一次更容易赢。\n换上克制对方的沃恩，伤害更高。\n合成高级沃恩、点亮天赋，战力更强。',

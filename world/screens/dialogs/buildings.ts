@@ -14,6 +14,7 @@ import {
   paragraph,
   picture,
   popup,
+  ribbonLine,
   title,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
@@ -71,7 +72,7 @@ function nameOn(plate: typeof lobbyPlate, words: string, size: number, more: Mor
   );
 }
 
-const nameOnLobby = () => nameOn(lobbyPlate, '沃恩乐园', 44, { outline: '#8A003A' });
+const nameOnLobby = () => nameOn(lobbyPlate, '沃恩乐园', 44, { outline: ribbonLine });
 
 /** Where a building stands, with its level at its feet. */
 const view: ChildDef[] = [

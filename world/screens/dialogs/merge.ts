@@ -8,6 +8,7 @@ import {
   image,
   middle,
   picture,
+  ribbonLine,
   screenHeight,
   screenWidth,
   stretch,
@@ -49,7 +50,7 @@ const card: ComponentDef = {
   children: [
     ground('panel', { x: 0, y: 62, width: 600, height: 346 }),
     image('ribbon', { x: 90, y: 0, width: 420, height: 116 }),
-    title('新沃恩', { x: 170, y: 6, width: 260, height: 96 }, { size: 44, outline: '#8A003A' }),
+    title('新沃恩', { x: 170, y: 6, width: 260, height: 96 }, { size: 44, outline: ribbonLine }),
     picture('typeBg', { x: 122, y: 128, width: 76, height: 76 }),
     picture('typeIcon', { x: 136, y: 142, width: 48, height: 48 }),
     heading('', { x: 210, y: 136, width: 330, height: 60 }, { name: 'name', size: 44, fit: 'shrink' }),

@@ -1,5 +1,5 @@
 import type { ChildDef, ComponentDef } from '../../format/screen';
-import { areaPicture, img, ui, vornPicture } from '../../names';
+import { areaPicture, habitatsOfArea, img, ui, vornPicture } from '../../names';
 import { button, framedList, heading, image, line, picture, popup, redDot, title } from '../pieces/index';
 import type { ScreenState, ScreenStates } from '../states';
 
@@ -47,12 +47,13 @@ const area: ComponentDef = {
       { x: 20, y: 304, width: 544, height: 60 },
       { name: 'condition', size: 30, align: 'center', fit: 'shrink', pages: locked },
     ),
-    ...[1, 2, 3, 4, 5].map(
-      (n): ChildDef => ({
+    ...Array.from(
+      { length: habitatsOfArea },
+      (_, i): ChildDef => ({
         type: 'component',
         of: ui('NavigatorVorn'),
-        name: `vorn${n}`,
-        x: 6 + (n - 1) * 115,
+        name: `vorn${i + 1}`,
+        x: 6 + i * 115,
         y: 274,
         pages: open,
       }),

@@ -1,5 +1,5 @@
 import type { ComponentDef, EaseName, KeyDef, PackageDef, TrackDef } from '../../format/screen';
-import { image, middle, screenHeight, screenWidth, title } from '../pieces/index';
+import { image, middle, ribbonLine, screenHeight, screenWidth, title } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 const keys = (...list: [at: number, value: number, ease?: EaseName][]): KeyDef[] =>
@@ -27,7 +27,7 @@ const risen: ComponentDef = {
       { name: 'n4', face: 'number', size: 130, colour: '#4A2A38', outline: undefined, fit: 'shrink', follow: middle },
     ),
     image('ribbon', { x: 100, y: 690, width: 520, height: 116 }, { follow: middle }),
-    title('公园升级啦', { x: 190, y: 696, width: 340, height: 96 }, { size: 46, outline: '#8A003A', follow: middle }),
+    title('公园升级啦', { x: 190, y: 696, width: 340, height: 96 }, { size: 46, outline: ribbonLine, follow: middle }),
     ...[
       [196, 440, 56],
       [486, 470, 44],

@@ -8,6 +8,7 @@ import {
   middle,
   popup,
   rewardCell,
+  ribbonLine,
   screenHeight,
   screenWidth,
   stretch,
@@ -31,7 +32,7 @@ const rewards: ComponentDef = {
     title(
       '恭喜获得',
       { x: 200, y: 306, width: 320, height: 96 },
-      { name: 'title', size: 44, outline: '#8A003A', fit: 'shrink', follow: middle },
+      { name: 'title', size: 44, outline: ribbonLine, fit: 'shrink', follow: middle },
     ),
     {
       type: 'list',

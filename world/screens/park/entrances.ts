@@ -3,7 +3,7 @@ import { lobbyPlate, ticketWindow } from '../../art/buildings/lobby';
 import { storePlate } from '../../art/buildings/stores';
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { type BuildingKind, buildingPicture, img, ui } from '../../names';
-import { anchor, bubble, figure, hand, image, picture, title } from '../pieces/index';
+import { anchor, bubble, figure, hand, image, picture, ribbonLine, title } from '../pieces/index';
 import { clouds, parkPage, prop } from './land';
 
 /** Room above a building for what floats over its roof. */
@@ -61,7 +61,7 @@ const lobbyComponents: ComponentDef[] = [
     opaque: false,
     children: [
       { type: 'component', of: ui('LobbyBuilding'), name: 'build', x: 0, y: rise, ...buildingSize },
-      nameOn('沃恩乐园', lobbyPlate, 44, '#8A003A'),
+      nameOn('沃恩乐园', lobbyPlate, 44, ribbonLine),
       { type: 'component', of: ui('LobbyCoins'), name: 'incomeProgress', x: 128, y: 0, width: 184, height: 92 },
       hand('hand', buildingFoot.x - 60, rise + buildingFoot.y - 150, { visible: false }),
     ],

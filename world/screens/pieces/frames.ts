@@ -10,7 +10,7 @@ import type {
 } from '../../format/screen';
 import { ui } from '../../names';
 import { signAt } from './buttons';
-import { type Box, type More, paragraph, stretch, title } from './texts';
+import { type Box, type More, paragraph, ribbonLine, stretch, title } from './texts';
 
 export const screenWidth = 720;
 export const screenHeight = 1280;
@@ -88,7 +88,7 @@ export function popup(parts: PopupParts): ComponentDef {
     title(
       parts.title ?? '',
       { ...ribbon, x: ribbon.x + 90, width: ribbon.width - 180, y: ribbon.y + 6, height: 96 },
-      { name: parts.titleName, size: 44, outline: '#8A003A', fit: 'shrink', follow: ties.head },
+      { name: parts.titleName, size: 44, outline: ribbonLine, fit: 'shrink', follow: ties.head },
     ),
   ];
   return {

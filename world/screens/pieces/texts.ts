@@ -1,4 +1,4 @@
-import { tone } from '../../art/draw/colour';
+import { buttonTones, tone } from '../../art/draw/colour';
 import type { ChildBase, FollowDef, InputChild, TextChild, TextStyle } from '../../format/screen';
 
 export interface Box {
@@ -22,6 +22,9 @@ const text = (words: string, box: Box, style: TextStyle, more: More<TextChild>):
   ...box,
   ...more,
 });
+
+/** The line around letters on the red ribbons of popups and on the park's own sign. */
+export const ribbonLine = buttonTones.coral.text;
 
 /** A name in fat white letters with a dark line: for ribbons, buttons and everything over pictures. */
 export const title = (words: string, box: Box, more: More<TextChild> = {}) =>

@@ -2,6 +2,8 @@ import type { DigCell, PresetDig } from '../types';
 import { at, numbers, packedOf, pairOf, type Reading, type Rule } from './reading';
 
 const cellsOfBoard = 30;
+/** The sign of a dig level has room for so many. */
+const speciesOnSign = 2;
 const pools = ['pool1', 'pool2', 'pool3'] as const;
 
 /** How many cells a fragment covers. */
@@ -24,6 +26,9 @@ export const digLevels: Rule = function* (reading) {
       fragments += Math.max(0, ...parts.map((ids) => ids.length));
       wide += Math.max(0, ...parts.map((ids) => ids.filter((id) => size.get(id) === 2).length));
     }
+    const species = numbers(line.existVorn).length;
+    if (species > speciesOnSign)
+      yield `${at('digLevel', line.id, 'existVorn')}: ${species} species, its sign shows ${speciesOnSign}`;
     const [, items] = pairOf(line.items);
     const [, fakes] = pairOf(line.fakes);
     const needed = Math.max(items, fragments + fakes + 2) + wide + fakes;

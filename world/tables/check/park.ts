@@ -1,7 +1,8 @@
+import { habitatsOfArea } from '../../names';
 import type { EnterPaths, LevelPicture, PageTheme, ViewingStops, Walkways } from '../types';
 import { places, type Rule } from './reading';
 
-const areaSize = 6;
+const areaSize = 1 + habitatsOfArea;
 
 /** The layout is for ever: page i belongs to building i of every saved park. */
 export const layout: Rule = function* ({ config, sheets }) {

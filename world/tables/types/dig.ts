@@ -12,7 +12,7 @@ export interface DigCfg {
     /** Coin parts. */
     moneyBag: MinMax;
   };
-  /** Chisels that one video brings. */
+  /** How many digs have their chisels filled up for one video. How many chisels there are is `fullChisels` in src/dig/Dig.ts. */
   chisel: { odd: number };
   scaleInterval: Seconds;
   tipShowDelay: Seconds;
