@@ -5,7 +5,11 @@ import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const root = dirname(dirname(fileURLToPath(import.meta.url)));
-const commands = ['start', 'test', 'build', 'serve', 'bench', 'gallery', 'world', 'shot', 'floors', 'follow'];
+const commands = [
+  ...['start', 'test', 'build', 'serve', 'bench', 'gallery', 'world'],
+  ...['preview', 'figures', 'economy', 'battles', 'shot'],
+  ...['floors', 'follow'],
+];
 
 /** Names of the packages that the lock file asks for and this machine lacks, or has in another version. */
 function missingPackages() {
@@ -51,9 +55,11 @@ process.chdir(root);
 install();
 const { register } = await import('tsx/esm/api');
 register();
-const { run } = await import(`./${command}.ts`);
+// Some commands read their words by themselves, as programs do.
+process.argv.splice(2, 1);
 try {
-  await run(args);
+  const { run } = await import(`./${command}.ts`);
+  await run?.(args);
 } catch (error) {
   console.error(error instanceof Error && error.name === 'Refusal' ? error.message : error);
   process.exit(1);
