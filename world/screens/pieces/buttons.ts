@@ -253,7 +253,7 @@ export function costButton(
       width: 40,
       height: 40,
       ...shared,
-      follow: [{ to: names.number, x: 'left' }, ...(more.follow ?? [])],
+      follow: [{ to: names.number, x: 'left', y: 'middle' }],
     },
     brightFigure(cost, number, {
       name: names.number,
