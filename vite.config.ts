@@ -17,6 +17,6 @@ export default defineConfig({
     // Each copy of the game must hold the notices of what it is made from.
     license: { fileName: licences },
     target: ['es2022', 'safari15'],
-    chunkSizeWarningLimit: 2000,
+    chunkSizeWarningLimit: 2500,
   },
 });

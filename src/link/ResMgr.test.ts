@@ -79,6 +79,19 @@ describe('versions', () => {
     expect(loader.formatUrl('a.png')).toBe('a.png');
   });
 
+  it('are used by a published page, which goes on without them', () => {
+    vi.stubEnv('PROD', true);
+    const done = vi.fn();
+    manager.sync('base', done);
+    pass(1);
+    expect([done.mock.calls, loader.formatUrl('a.png')]).toEqual([[[]], 'a.png']);
+    files['base.zip'] = zip('MVER 1 base\na.png:a.png?v=1\n');
+    manager.sync('base', done);
+    pass(1);
+    expect([done.mock.calls, loader.formatUrl('a.png')]).toEqual([[[], []], 'a.png?v=1']);
+    vi.unstubAllEnvs();
+  });
+
   it('that could not be read are asked for again the next time', () => {
     expect(sync('base')).toBe('update base.zip failed');
     files['https://cdn/base.zip'] = zip('MVER 1 base');

@@ -86,8 +86,10 @@ export class ResMgr {
     const { never } = ResMgr.Persist;
     const withSettings: FileAnswer = (ok, settings) => {
       this._localSet = (ok && settings) || {};
-      // A browser's files lie under their own names, and so do those of a package that holds them all.
-      if (this.resourceDebug || !AppSetting.resourceUrl) callback();
+      // A published page needs no versions to find its files, but its browser keeps for good what is asked for by one.
+      if (this.resourceDebug && import.meta.env?.PROD) this._learnVersions(resVer, () => callback());
+      // Other pages' files lie under their own names, and so do those of a package that holds them all.
+      else if (this.resourceDebug || !AppSetting.resourceUrl) callback();
       else this._syncVersions(resVer, callback);
     };
     this.fetchFile('local/gameset.json', 'json', withSettings, never);
@@ -153,17 +155,21 @@ export class ResMgr {
       if (!text) console.error('read local_cdn.zip failed');
       this._packaged = text ? parsePackagedList(text) : new Names();
       this._hijackLaya();
-      console.log('try update ver');
-      loadingSlot.use.setInfo(ttt('检测资源版本..'), 0.22);
-      this._updateVer(resVer, (versions) => {
-        if (typeof versions === 'string') {
-          callback(versions);
-          return;
-        }
-        this._versions = versions;
-        this._hijackLaya();
-        callback();
-      });
+      this._learnVersions(resVer, callback);
+    });
+  }
+
+  private _learnVersions(resVer: string | null | undefined, callback: Done): void {
+    console.log('try update ver');
+    loadingSlot.use.setInfo(ttt('检测资源版本..'), 0.22);
+    this._updateVer(resVer, (versions) => {
+      if (typeof versions === 'string') {
+        callback(versions);
+        return;
+      }
+      this._versions = versions;
+      this._hijackLaya();
+      callback();
     });
   }
 
