@@ -9,6 +9,7 @@ import { SoundManager } from '../engine/sound/SoundManager';
 import { loadFonts } from '../engine/text/loadFonts';
 import { Text } from '../engine/text/Text';
 import { Stage, stage } from '../engine/tree/Stage';
+import { warmUp } from '../engine/warmUp';
 import { AppSetting } from '../foundation/AppSetting';
 import { Cfg } from '../foundation/Cfg';
 import { frameClock } from '../foundation/FrameClock';
@@ -190,6 +191,7 @@ export class laya_entry {
     Stat.start(step.UIInit);
     LoadDlg.setInfo(ttt('加载主界面..'), 0.6, 0.8);
     UIPrepare.loadMain(() => this._login());
+    warmUp();
   }
 
   // The player and the game.
