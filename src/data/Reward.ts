@@ -1,7 +1,7 @@
 import { ttt } from '../foundation/text';
 import { BigIntegerVorn } from '../ui/widgets/BigIntegerVorn';
 import { ItemBag } from './items/ItemBag';
-import { RewardType, type RewardVO } from './rewards';
+import { RewardType, RewardVO } from './rewards';
 import { TableServer } from './tables/TableServer';
 
 type Shown = Pick<RewardVO, 'id' | 'type'>;
@@ -43,6 +43,12 @@ export class Reward {
   static count({ id, number, type }: Counted): number {
     const isBag = type === RewardType.Item && id === ItemBag.MoneyBagId;
     return isBag ? ItemBag.me.goldCoinPartToNum(number) : number;
+  }
+
+  /** A money bag as the coins that it holds; all else as it is. */
+  static inCoins(reward: RewardVO): RewardVO {
+    if (!Reward.isCoins(reward)) return reward;
+    return new RewardVO(ItemBag.MoneyId, Reward.count(reward), reward.type, reward.log);
   }
 
   /** The count as it is written: that of coins in short. */

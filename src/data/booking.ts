@@ -29,7 +29,7 @@ export function book({ pay: price = [], gain = [], mark }: Booking): Receipt | n
   const receipt = gain.flatMap((reward, place) => {
     return isPack(reward)
       ? ItemUse.draw(reward.id, reward.number).map((content) => new Gain(content, place, true))
-      : new Gain(inCoins(reward), place);
+      : new Gain(Reward.inCoins(reward), place);
   });
   mark?.();
   return receipt;
@@ -66,11 +66,6 @@ export class Gain extends RewardVO {
 /** Stamina has an effect, too, but holds nothing else. */
 function isPack({ id, type }: RewardVO): boolean {
   return type === RewardType.Item && id !== ItemBag.PowerId && Boolean(ItemBag.me.getItemBase(id)?.useFunc);
-}
-
-function inCoins(reward: RewardVO): RewardVO {
-  if (!Reward.isCoins(reward)) return reward;
-  return new RewardVO(ItemBag.MoneyId, Reward.count(reward), reward.type, reward.log);
 }
 
 function canPay({ id, num, type }: Credit): boolean {

@@ -59,9 +59,7 @@ function items(): GameState['items'] {
 function flying(): GameState['flying'] {
   const found: GameState['flying'] = {};
   for (const { id, num } of PendingCredits.all) {
-    const isBag = id === ItemBag.MoneyBagId;
-    const landing = isBag ? ItemBag.MoneyId : id;
-    found[landing] = (found[landing] ?? 0) + (isBag ? ItemBag.me.goldCoinPartToNum(num) : num);
+    found[id] = (found[id] ?? 0) + num;
   }
   return found;
 }

@@ -1,6 +1,8 @@
 import type { ItemCount, ShopItem } from '../../world/tables/types';
 import { ItemBag } from '../data/items/ItemBag';
+import { Reward } from '../data/Reward';
 import { RpcServer } from '../data/records/RpcServer';
+import { RewardVO } from '../data/rewards';
 import { Cfg } from '../foundation/Cfg';
 import { TimeUtil } from '../foundation/TimeUtil';
 import { ttt } from '../foundation/text';
@@ -9,8 +11,7 @@ import { MessageBox } from '../ui/dialogs/MessageBox';
 import { MessageTip } from '../ui/dialogs/MessageTip';
 import { guideSlot } from '../ui/services';
 import { UIWrapperBase } from '../ui/UIWrapperBase';
-import { BigIntegerVorn } from '../ui/widgets/BigIntegerVorn';
-import { amountOf, deliver, promoteOf, shownAmount, tellSuccess } from './offers';
+import { amountOf, deliver, promoteOf, tellSuccess } from './offers';
 import { FreePromote, FreePromoteResult } from './promotions/FreePromote';
 import { ShopMgr } from './ShopMgr';
 
@@ -40,10 +41,10 @@ export class ShopItemWrapper extends UIWrapperBase {
     this._offer = offer;
     const { name, icon, id } = offer;
     const base = ItemBag.me.fetchItemBase(id);
-    const amount = shownAmount(offer, amountOf(offer));
+    const amount = Reward.amount(RewardVO.item(id, amountOf(offer)));
     this.SetText('title', name || base.name);
     this.SetIcon('icon', icon || base.cfg.icon2 || base.icon);
-    this.SetText('num', base.type === ItemBag.MoneyType ? BigIntegerVorn.formatCoin(amount) : String(amount));
+    this.SetText('num', amount);
     this._showButton(true);
   }
 
@@ -88,8 +89,8 @@ export class ShopItemWrapper extends UIWrapperBase {
       this._showNote(ttt('本次免费'));
       return;
     }
-    const cost = costNum && costID === ItemBag.MoneyBagId ? ItemBag.me.goldCoinPartToNum(costNum) : costNum;
-    this._showPrice(ItemBag.me.fetchItemBase(costID).icon, cost ? String(cost) : '');
+    const price = RewardVO.item(costID, costNum);
+    this._showPrice(Reward.icon(price), costNum ? Reward.amount(price) : '');
   }
 
   private _showPrice(icon: string, text: string): void {

@@ -1,6 +1,8 @@
 import { RpcServer } from '../../data/records/RpcServer';
 import { VornWhere } from '../../data/records/VornSpeci';
+import { fullChisels } from '../../dig/Dig';
 import { DigFragmentMgr } from '../../dig/DigFragmentMgr';
+import type { UnfinishedDig } from '../../dig/presets';
 import { VornChooseMgr } from '../../dig/VornChooseMgr';
 import { Cfg } from '../../foundation/Cfg';
 import { GameDataKey } from '../../foundation/storageKeys';
@@ -34,8 +36,10 @@ export function whereToBegin(name: string): number {
 function digStep(step: number): number | null {
   const isOver = RpcServer.digData.allDigCount > 0;
   if (step < Cfg.SelfTriggerGuideStep.Dig.breakStone) return isOver ? null : step;
-  if (StorageEntry.remote.getValue(GameDataKey.CurCfgLevel)) return step;
-  return isOver ? null : 0;
+  const left: Partial<UnfinishedDig> | undefined = StorageEntry.remote.getValue(GameDataKey.CurCfgLevel);
+  if (!left) return isOver ? null : 0;
+  // The first stone is broken already.
+  return (left.chisels ?? fullChisels) < fullChisels ? Cfg.SelfTriggerGuideStep.Dig.breakSecondStone : step;
 }
 
 function firstVornStep(): number | null {

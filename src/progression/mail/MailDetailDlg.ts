@@ -1,3 +1,5 @@
+import { Reward } from '../../data/Reward';
+import { pileUp, RewardVO } from '../../data/rewards';
 import { ttt } from '../../foundation/text';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
@@ -5,7 +7,7 @@ import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { UIDocker } from '../../ui/UIDocker';
 import type { MailData } from './MailData';
 import { MailDlg } from './MailDlg';
-import { inCoins, MailMgr, mergeRewards } from './MailMgr';
+import { MailMgr } from './MailMgr';
 import { MailRewardWrapper } from './MailRewardWrapper';
 
 /** A mail with all that it brings. */
@@ -49,7 +51,8 @@ export class MailDetailDlg extends DlgBase {
     if (!mail.hasReward) MailMgr.me.gainMail(mail);
     this.SetText('title', mail.title);
     this.SetText('content', mail.content);
-    const rewards = mergeRewards(mail.rewards.map(inCoins)).filter(({ num }) => num > 0);
+    const contents = mail.rewards.map(({ itemId, num }) => Reward.inCoins(RewardVO.item(itemId, num)));
+    const rewards = pileUp(contents).filter(({ number }) => number > 0);
     this._slots.forEach((slot, i) => {
       slot.root.visible = i < rewards.length;
       if (rewards[i]) slot.resetData(rewards[i]);

@@ -1,5 +1,4 @@
 import { book, credit } from '../../data/booking';
-import { ItemBag } from '../../data/items/ItemBag';
 import { pileUp, RewardVO } from '../../data/rewards';
 import { CmdType } from '../../data/serverNames';
 import { ttt } from '../../foundation/text';
@@ -88,15 +87,14 @@ export class MailMgr {
     this._pay(mail.rewards);
   }
 
-  /** What several mails bring of one item is shown as one. */
   gainAllMail(): void {
     const mails = this._mails.filter(({ hasGained }) => !hasGained);
     for (const mail of mails) mail.hasGained = true;
-    if (mails.length) this._pay(mergeRewards(mails.flatMap(({ rewards }) => rewards)));
+    if (mails.length) this._pay(mails.flatMap(({ rewards }) => rewards));
     else refreshRedDot();
   }
 
-  /** Books the rewards, and that their mails were gained. Tells what came of it: a pack is opened at once. */
+  /** Books the rewards, and that their mails were gained. Tells what came of it, each thing once: packs are opened. */
   getReward(rewards: readonly MailReward[]): RewardVO[] {
     const gain = rewards.map(({ itemId, num }) => RewardVO.item(itemId, num));
     const receipt = book({ gain, mark: () => this._saveGained() });
@@ -188,20 +186,3 @@ export class MailMgr {
 }
 
 const refreshRedDot = () => NotifyMgr.me.invalidNode(NotifyNodeID.mail);
-
-/** What a bag of coins holds. */
-export function inCoins({ itemId, num }: MailReward): MailReward {
-  if (itemId !== ItemBag.MoneyBagId) return { itemId, num };
-  return { itemId: ItemBag.MoneyId, num: ItemBag.me.goldCoinPartToNum(num) };
-}
-
-/** One entry for each item, in the order in which they come first. */
-export function mergeRewards(rewards: readonly MailReward[]): MailReward[] {
-  const merged: MailReward[] = [];
-  for (const { itemId, num } of rewards) {
-    const same = merged.find((reward) => reward.itemId === itemId);
-    if (same) same.num += num;
-    else merged.push({ itemId, num });
-  }
-  return merged;
-}

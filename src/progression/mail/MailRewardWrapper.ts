@@ -1,14 +1,11 @@
-import { ItemBag } from '../../data/items/ItemBag';
+import { Reward } from '../../data/Reward';
+import type { RewardVO } from '../../data/rewards';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
-import { BigIntegerVorn } from '../../ui/widgets/BigIntegerVorn';
-import type { MailReward } from './MailData';
-import { inCoins } from './MailMgr';
 
 /** One of the things that a mail brings. */
 export class MailRewardWrapper extends UIWrapperBase {
-  resetData(reward: MailReward): void {
-    const { itemId, num } = inCoins(reward);
-    this.SetIcon('icon', ItemBag.me.fetchItemBase(itemId).icon);
-    this.SetText('numTxt', itemId === ItemBag.MoneyId ? BigIntegerVorn.formatCoin(num) : String(num));
+  resetData(reward: RewardVO): void {
+    this.SetIcon('icon', Reward.icon(reward));
+    this.SetText('numTxt', Reward.amount(reward));
   }
 }

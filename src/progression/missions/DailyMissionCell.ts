@@ -1,12 +1,12 @@
 import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
+import { Reward } from '../../data/Reward';
 import { RewardVO } from '../../data/rewards';
 import { ttt } from '../../foundation/text';
 import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import { type DailyMission, DailyMissionMgr } from './DailyMissionMgr';
 import type { DailyMissionWrapper } from './DailyMissionWrapper';
-import { describeCount } from './describeCount';
 
 /** A mission of the day: a tap takes its reward, or leads to where it is done. */
 export class DailyMissionCell extends UIWrapperBase {
@@ -20,7 +20,7 @@ export class DailyMissionCell extends UIWrapperBase {
     const { type, icon, title, need, desc, rewardId, rewardNum } = mission;
     this.SetIcon('icon', icon);
     this.SetIcon('rewardIcon', ItemBag.me.fetchItemBase(rewardId).icon);
-    this.SetText('rewardNum', describeCount(rewardId, rewardNum));
+    this.SetText('rewardNum', Reward.amount(RewardVO.item(rewardId, rewardNum)));
     const progress = this.GetTextField('progressTxt')!;
     progress.setVar('title', title).setVar('need', String(need));
     progress.setVar('cur', String(mgr.getNumByMissionType(type))).flushVars();

@@ -1,5 +1,6 @@
 import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
+import { Reward } from '../../data/Reward';
 import { RewardVO } from '../../data/rewards';
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
@@ -9,7 +10,6 @@ import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import { DailyMissionCell } from './DailyMissionCell';
 import { DailyMissionMgr } from './DailyMissionMgr';
-import { describeCount } from './describeCount';
 
 /** The missions of the day, and the reward for having done enough of them. */
 export class DailyMissionWrapper extends UIWrapperBase {
@@ -53,7 +53,7 @@ export class DailyMissionWrapper extends UIWrapperBase {
       const cell = list.takeCell();
       const { icon, cfg } = ItemBag.me.fetchItemBase(rewardId);
       this.SetIcon('icon', cfg.icon2 ?? icon, cell);
-      this.SetText('num', ttt('X{0}', describeCount(rewardId, num)), cell);
+      this.SetText('num', ttt('X{0}', Reward.amount(RewardVO.item(rewardId, num))), cell);
     }
   }
 

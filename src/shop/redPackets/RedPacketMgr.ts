@@ -22,8 +22,8 @@ export type MoneyGear = RedPacketCfg['moneyGears'][number];
 const ticketRecord = 'WangZhuan';
 /** What the server is asked to do with a packet. */
 const packetRequest = { look: 0, take: 2 } as const;
-/** How a vorn's packet was settled; until then it is open. */
-const settled = { taken: 1, abandoned: 2 } as const;
+/** What has become of a vorn's packet. Below 0 it is still open: the player has done his part, and the server has yet to pay. */
+const PacketState = { earned: -1, taken: 1, abandoned: 2 } as const;
 
 /**
  * Cash prizes: on the native shell, each vorn that comes into a habitat brings a packet of tickets, and tickets can be
@@ -76,17 +76,26 @@ export class RedPacketMgr extends EventDispatcher {
     return (readCounts(GameDataKey.VornRedPacket)[vornID] ?? 0) > 0 || illustrationSlot.use.isLit(vornID);
   }
 
+  /** Nobody has to watch a second video for it. */
+  isVornRedPacketEarned(vornID: number): boolean {
+    return readCounts(GameDataKey.VornRedPacket)[vornID] === PacketState.earned;
+  }
+
+  setVornRedPacketEarned(vornID: number): void {
+    this._note(vornID, PacketState.earned);
+  }
+
   setVornGotRedPacket(vornID: number): void {
-    this._settle(vornID, settled.taken);
+    this._note(vornID, PacketState.taken);
   }
 
   setVornAbandonRedPacket(vornID: number): void {
-    this._settle(vornID, settled.abandoned);
+    this._note(vornID, PacketState.abandoned);
   }
 
-  private _settle(vornID: number, how: number): void {
+  private _note(vornID: number, state: number): void {
     const packets = readCounts(GameDataKey.VornRedPacket);
-    StorageEntry.remote.setValue(GameDataKey.VornRedPacket, { ...packets, [vornID]: how });
+    StorageEntry.remote.setValue(GameDataKey.VornRedPacket, { ...packets, [vornID]: state });
     this.refreshGetRedPacketIds();
   }
 

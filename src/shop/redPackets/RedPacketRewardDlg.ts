@@ -16,8 +16,6 @@ const secondsToThink = 3;
 export class RedPacketRewardDlg extends DlgBase {
   private _vornID = 0;
   private _callback: (() => void) | null = null;
-  /** The video or the share is done. */
-  private _isEarned = false;
   /** Tickets that were granted. */
   private _granted: number | null = null;
 
@@ -55,14 +53,14 @@ export class RedPacketRewardDlg extends DlgBase {
 
   private _claim(): void {
     this._lock(true);
-    // After a lost connection, nobody has to watch a second video.
-    if (this._isEarned) {
+    // The line may have been lost, or the game been left.
+    if (RedPacketMgr.me.isVornRedPacketEarned(this._vornID)) {
       this._take();
       return;
     }
     FreePromote.me.execute(Cfg.FreePromoteCfg.RedPacket).then((result, way) => {
       if (result === FreePromoteResult.Success) {
-        this._isEarned = true;
+        RedPacketMgr.me.setVornRedPacketEarned(this._vornID);
         this._take();
         return;
       }
