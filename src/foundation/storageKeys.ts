@@ -7,6 +7,8 @@ export const inKey = {
   /** Day map, and the moment of its last stamp in milliseconds; the same for 18:00 and for the week. */
   EveryDay: '_ed',
   EveryDayTime: '_edt',
+  /** The date of the day map, as a number. */
+  EveryDayDate: '_edd',
   EveryDay18: '_ed18',
   EveryDayTime18: '_edt18',
   EveryWeek: '_ew',

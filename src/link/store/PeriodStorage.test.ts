@@ -31,7 +31,7 @@ function newHost() {
 // January 14, 2026 is a Wednesday.
 it.each([
   ['the day', EveryDayStorage, '01-14T00:01', '01-14T23:59:59', '01-15T00:00'],
-  ['the day, when the clock is set back', EveryDayStorage, '01-14T00:01', '01-14T00:00', '01-13T23:59'],
+  ['the day, when the clock is set back', EveryDayStorage, '01-14T00:01', '01-13T00:00', '01-12T23:59'],
   ['the day, a month later', EveryDayStorage, '01-14T12:00', '01-14T13:00', '02-14T12:00'],
   ['18:00', EveryDayStorage18, '01-14T17:00', '01-14T17:59:59', '01-14T18:00'],
   ['18:00 of the next day', EveryDayStorage18, '01-31T18:00', '02-01T17:59:59', '02-01T18:00'],
@@ -46,6 +46,24 @@ it.each([
   expect(store.getValue('tries', 0)).toBe(3);
   setClock(after);
   expect([store.getValue('tries', 0), new Store(host).getValue('tries', 0)]).toEqual([0, 0]);
+});
+
+it('has each date once, wherever on earth the device says it is', () => {
+  const { TZ } = process.env;
+  const { host } = newHost();
+  let days = 0;
+  // Each hour it has just turned midnight somewhere.
+  for (let hour = 0; hour < 72; hour += 1) {
+    const west = hour % 24 > 12 ? (hour % 24) - 24 : hour % 24;
+    process.env.TZ = `Etc/GMT${west < 0 ? '' : '+'}${west}`;
+    vi.spyOn(TimeUtil, 'now', 'get').mockReturnValue(new Date(Date.UTC(2026, 0, 14, hour, 1)));
+    const today = new EveryDayStorage(host);
+    if (!today.getValue('gift', false)) days += 1;
+    today.setValue('gift', true);
+  }
+  if (TZ === undefined) delete process.env.TZ;
+  else process.env.TZ = TZ;
+  expect(days).toBe(4);
 });
 
 it('stores defaults and changed objects of the days with the next write, and nothing of that for the week', () => {

@@ -17,7 +17,7 @@ export abstract class PeriodStorage implements IStorage {
   private _stamp: number;
 
   constructor(
-    private readonly _host: IStorage,
+    protected readonly _host: IStorage,
     private readonly _mapKey: string,
     private readonly _stampKey: string,
   ) {
@@ -51,7 +51,10 @@ export abstract class PeriodStorage implements IStorage {
 
   protected _checkPeriod(): void {
     const { now } = TimeUtil;
-    if (!this._isOver(new Date(this._stamp), now)) return;
+    if (this._isOver(new Date(this._stamp), now)) this._begin(now);
+  }
+
+  protected _begin(now: Date): void {
     this._map = {};
     this._stamp = now.getTime();
     this._host.setValue(this._stampKey, this._stamp);

@@ -37,8 +37,8 @@ function run(promote: unknown, args?: PromoteLine): unknown[] {
 
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
-  logIn();
   at(12);
+  logIn();
   Object.assign(Cfg.FreePromoteCfg, { failPass: 0 });
   Object.assign(Cfg.ShareCards, { cards: 4 });
   [videos, shares, answers] = [[Success], [true], [true]];
