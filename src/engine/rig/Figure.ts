@@ -18,6 +18,9 @@ export interface Rig {
 /** How much further than its resting pictures a figure may reach, as a part of its size. */
 const margin = 0.5;
 
+/** Milliseconds for which a figure that only breathes keeps its pose. */
+const breath = 30;
+
 const skeletons = new WeakMap<RigFile, Skeleton>();
 const frames = new WeakMap<Texture, Map<string, Texture>>();
 const centre = new Point();
@@ -64,6 +67,7 @@ export class Figure extends Sprite {
   private _paused = false;
   /** The pictures don't stand as they should yet. */
   private _moved = true;
+  private _posedAt = 0;
 
   constructor(rig: Rig) {
     super();
@@ -95,6 +99,7 @@ export class Figure extends Sprite {
     if (!next || (goesOn && !force)) return;
     this._action = next;
     this._time = 0;
+    this._posedAt = 0;
     this._loop = loop;
     this._running = true;
     this._paused = false;
@@ -126,12 +131,14 @@ export class Figure extends Sprite {
     if (index < 0 || (skin !== null && !Object.hasOwn(this._skeleton.slots[index].skins, skin))) return;
     this._chosen[index] = skin === this._skeleton.slots[index].first ? undefined : skin;
     this._moved = true;
+    this._posedAt = 0;
   }
 
   /** Brings the pictures to the present moment, if they can be seen. Comes before each frame is drawn, when all have their places. */
   draw(): void {
-    if (!this._moved || !this._isSeen()) return;
+    if (!this._moved || this._holdsBreath || !this._isSeen()) return;
     this._moved = false;
+    this._posedAt = frameClock.now;
     this._pose();
   }
 
@@ -164,6 +171,10 @@ export class Figure extends Sprite {
     this._running = false;
     this._follow();
     this.event(Figure.STOPPED);
+  }
+
+  private get _holdsBreath(): boolean {
+    return this._running && this._loop && this._action!.isCalm && frameClock.now - this._posedAt < breath;
   }
 
   /** Whether any of it may lie on the visible stage. */
