@@ -4,6 +4,7 @@ import { Player } from '../data/player/Player';
 import { RpcServer } from '../data/records/RpcServer';
 import { RewardVO } from '../data/rewards';
 import { DigFragmentMgr } from '../dig/DigFragmentMgr';
+import { engine } from '../engine/Engine';
 import { Cfg } from '../foundation/Cfg';
 import { GameDataKey } from '../foundation/storageKeys';
 import { TimeUtil } from '../foundation/TimeUtil';
@@ -14,6 +15,7 @@ import { StorageEntry } from '../link/store/StorageEntry';
 import { ItemFly } from '../park/home/ItemFly';
 import { MainDlg } from '../park/home/MainDlg';
 import { MoneyBarDlg } from '../park/home/MoneyBarDlg';
+import { ParkVisibleController } from '../park/ParkVisibleController';
 import { VornPark } from '../park/VornPark';
 import { type LaunchInfo, qqSceneId, wxSceneID } from '../platform/host';
 import { Platform, type PlatformPolicy } from '../platform/Platform';
@@ -110,7 +112,9 @@ export class IdleVornGame implements IGame, PlatformPolicy {
   // The running game.
 
   /** All that takes time has a timer of its own. */
-  update(): void {}
+  update(): void {
+    engine.isCalm = ParkVisibleController.CustomerVornVis && !VornPark.me.scene.camera.isMoving;
+  }
 
   createRankPolicy(_rankName: string): null {
     return null;

@@ -1,6 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { frameClock } from '../foundation/FrameClock';
 import { Engine } from './Engine';
+import { pointer } from './pointer/Pointer';
 
 afterEach(() => {
   vi.unstubAllGlobals();
@@ -36,4 +37,34 @@ it('keeps time through pauses, sleep and late time stamps', () => {
   });
   engine.stop();
   expect(lengths).toEqual([50, 17, 60_000, 3_600_016, 3000, 17, 0, 17]);
+});
+
+it('draws a calm picture half as often until somebody touches it, and loses no time', () => {
+  let frame: (time: number) => void = () => {};
+  vi.stubGlobal('requestAnimationFrame', (callback: typeof frame) => {
+    frame = callback;
+  });
+  const start = frameClock.now;
+  const date = vi.spyOn(Date, 'now');
+  const engine = new Engine();
+  void engine.start();
+  let now = 0;
+  const second = () => {
+    const before = frameClock.frame;
+    for (let i = 0; i < 60; i += 1) {
+      now += 1000 / 60;
+      date.mockReturnValue(start + now);
+      frame(now);
+    }
+    return frameClock.frame - before;
+  };
+  pointer.move(0, 0);
+  engine.isCalm = true;
+  const pictures = Array.from({ length: 7 }, second);
+  pointer.move(0, 0);
+  pictures.push(second());
+  engine.isCalm = false;
+  engine.stop();
+  expect(pictures).toEqual([60, 60, 60, 60, 60, 30, 30, 60]);
+  expect(frameClock.now - start).toBeCloseTo(now, 0);
 });

@@ -20,8 +20,13 @@ export interface EngineOptions {
 /** Milliseconds by which the time stamps of the pictures may differ from the device's clock. */
 const tolerance = 1000;
 
+/** Milliseconds without a touch after which a calm picture is drawn less often, and how long each then stays at least. */
+const rest = { after: 5000, picture: 30 };
+
 /** Draws the stage and keeps time: in each frame first the frame loops, then tweens, then the picture. */
 export class Engine {
+  /** What is to be seen is calm: 30 pictures a second will do while nobody touches it, and spare the battery. */
+  isCalm = false;
   private _renderer: WebGLRenderer | null = null;
   private _screen: Display | null = null;
   private _running = false;
@@ -65,8 +70,14 @@ export class Engine {
   private readonly _onFrame = (time = Date.now()): void => {
     if (!this._running) return;
     this._requestFrame?.(this._onFrame);
+    if (this._canSkip(time)) return;
     this.step(Math.max(0, this._measure(time)));
   };
+
+  private _canSkip(time: number): boolean {
+    const shownFor = time - (this._lastTime ?? Number.NEGATIVE_INFINITY);
+    return this.isCalm && pointer.idle > rest.after && shownFor >= 0 && shownFor < rest.picture;
+  }
 
   /** Milliseconds since the last frame. */
   private _measure(time: number): number {

@@ -41,8 +41,14 @@ export class Pointer {
   private readonly _event = new Event();
   private readonly _fingers = new Map<number, Finger>();
   private _lastRelease = Number.NEGATIVE_INFINITY;
+  private _lastUse = frameClock.now;
 
   constructor(private readonly _stage: Stage) {}
+
+  /** Milliseconds since a finger or the mouse did anything. */
+  get idle(): number {
+    return frameClock.now - this._lastUse;
+  }
 
   /** The topmost node that takes presses at this place; the stage where nothing else does. */
   nodeAt(x: number, y: number): Node {
@@ -88,6 +94,7 @@ export class Pointer {
 
   /** Notes where the pointer is now, and tells the nodes that it left. */
   private _place(x: number, y: number, id: number): Finger {
+    this._lastUse = frameClock.now;
     (this._stage.mouse as Point).setTo(x, y);
     let finger = this._fingers.get(id);
     if (!finger) this._fingers.set(id, (finger = new Finger()));
