@@ -60,6 +60,11 @@ export class Drawings {
     this.known = readJson(join(folder, 'index.json'), {});
   }
 
+  /** How many different drawings were asked for. */
+  get wanted(): number {
+    return this.pieces.size;
+  }
+
   draw(picture: Picture, density: number, cut: boolean): Promise<Piece> {
     const look = `${density} ${cut}`;
     const keys = knownKeys.get(picture) ?? {};

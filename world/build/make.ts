@@ -31,6 +31,15 @@ export interface World {
 /** Makes the files that the game loads; answers what is asked for and missing, one line each. */
 export async function makeWorld(world: World, folder: string, output: Output, byCode: Wish[] = []): Promise<string[]> {
   const drawings = new Drawings(join(folder, 'drawings'));
+  const stopTelling = tellProgress(drawings, output);
+  try {
+    return await makeFiles(world, drawings, output, byCode);
+  } finally {
+    stopTelling();
+  }
+}
+
+async function makeFiles(world: World, drawings: Drawings, output: Output, byCode: Wish[]): Promise<string[]> {
   const missing = new Missing();
   const byName = new Map<string, Picture>();
   for (const picture of world.pictures) {
@@ -45,6 +54,8 @@ export async function makeWorld(world: World, folder: string, output: Output, by
     return picture ?? placeholder(name);
   };
 
+  // Other threads make these, while this one writes the SVG of every picture.
+  const beside = [makeSounds(world.sounds, world.soundState, output), world.makeFonts(output)];
   const shown = sortIntoPackages(world.packages, wishes, byName, find, missing);
   const packing = world.packages.map(async (pack) => {
     const own = [...(shown.get(pack.name)?.values() ?? [])];
@@ -57,18 +68,30 @@ export async function makeWorld(world: World, folder: string, output: Output, by
   }
   const [written] = await Promise.all([
     Promise.all(packing),
-    // The longest come first.
-    makeSounds(world.sounds, world.soundState, output),
-    world.makeFonts(output),
     ...[...byAtlas].map(([atlas, group]) => makeRigs(atlas, group, drawings, output)),
     makeEffects(world.effects, find, drawings, output),
+    ...Array.from(filePictures(wishes, byName), ([address, picture]) => makeFile(address, picture, drawings, output)),
+    ...beside,
   ]);
   await writeTables(world.config, written, output);
   await writeSettings(output);
-  await makeFiles(wishes, byName, drawings, output, missing);
+  await standInForFiles(wishes, drawings, output, missing);
   await writeVersions(output);
   await drawings.save();
   return [...drawings.faults, ...missing.lines()];
+}
+
+/** The first build takes long: whoever waits at a terminal sees how far it is. */
+function tellProgress(drawings: Drawings, output: Output): () => void {
+  const { stdout } = process;
+  if (!stdout.isTTY) return () => {};
+  const timer = setInterval(() => {
+    stdout.write(`\r  ${drawings.drawn} of ${drawings.wanted} pictures drawn, ${output.written} files made`);
+  }, 500);
+  return () => {
+    clearInterval(timer);
+    stdout.write('\r\x1b[K');
+  };
 }
 
 /** Gathers what is missing, with the places that ask for it. */
@@ -113,29 +136,30 @@ function sortIntoPackages(
   return shown;
 }
 
-/** Writes the pictures that the game loads as files of their own, and looks whether all other files are there. */
-async function makeFiles(
-  wishes: Wish[],
-  byName: Map<string, Picture>,
-  drawings: Drawings,
-  output: Output,
-  missing: Missing,
-): Promise<void> {
+/** The pictures that the game loads as files of their own, by address. */
+function filePictures(wishes: Wish[], byName: Map<string, Picture>): Map<string, Picture> {
   const files = new Map<string, Picture>();
   for (const picture of byName.values()) if (picture.file) files.set(picture.file, picture);
-  for (const { kind, name: address, where } of wishes) {
-    if (kind !== 'file' || files.has(address)) continue;
-    if (['', '.json', '.wav'].some((ending) => output.has(address + ending))) continue;
-    const picture = byName.get(/^img\/(.+)\.png$/.exec(address)?.[1] ?? '');
-    if (!picture) missing.add(address, where);
-    if (picture || /\.(png|jpg)$/.test(address)) files.set(address, picture ?? placeholder(address));
+  for (const { kind, name: address } of wishes) {
+    const picture = kind === 'file' ? byName.get(/^img\/(.+)\.png$/.exec(address)?.[1] ?? '') : undefined;
+    if (picture && !files.has(address)) files.set(address, picture);
   }
-  await Promise.all(
-    Array.from(files, async ([address, picture]) => {
-      const piece = await drawings.draw(picture, address.endsWith('.webp') ? 1 : fileDensity, false);
-      await output.put(address, digest(piece.key, lookOf(address), address), async () =>
-        encode(await drawings.pixels(piece), piece, address),
-      );
-    }),
+  return files;
+}
+
+async function makeFile(address: string, picture: Picture, drawings: Drawings, output: Output): Promise<void> {
+  const piece = await drawings.draw(picture, address.endsWith('.webp') ? 1 : fileDensity, false);
+  await output.put(address, digest(piece.key, lookOf(address), address), async () =>
+    encode(await drawings.pixels(piece), piece, address),
   );
+}
+
+/** Names the files that somebody asks for and nothing has made, and puts placeholders in the places of pictures. */
+async function standInForFiles(wishes: Wish[], drawings: Drawings, output: Output, missing: Missing): Promise<void> {
+  const absent = wishes.filter(
+    ({ kind, name }) => kind === 'file' && !['', '.json', '.wav'].some((ending) => output.has(name + ending)),
+  );
+  for (const { name, where } of absent) missing.add(name, where);
+  const pictures = new Set(absent.map(({ name }) => name).filter((name) => /\.(png|jpg)$/.test(name)));
+  await Promise.all(Array.from(pictures, (name) => makeFile(name, placeholder(name), drawings, output)));
 }
