@@ -1,13 +1,16 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vitest/config';
-import { keepBeginnings } from './tests/unit/keepBeginnings';
+import { keepBeginnings } from './tests/unit/keepBeginnings.ts';
 
-/** As one file pixi loads four times as fast as with its many modules. */
-const alias = { 'pixi.js': fileURLToPath(new URL('node_modules/pixi.js/dist/pixi.mjs', import.meta.url)) };
+const program = {
+  /** As one file pixi loads four times as fast as with its many modules. */
+  resolve: { alias: { 'pixi.js': fileURLToPath(new URL('node_modules/pixi.js/dist/pixi.mjs', import.meta.url)) } },
+  plugins: [keepBeginnings],
+};
 const hosts = ['src/platform/**/*.test.ts'];
 
 const unit = {
-  include: ['{src,world,server,scripts}/**/*.test.ts'],
+  include: ['{src,world,server,scripts,tests/unit}/**/*.test.ts'],
   environment: 'node' as const,
   // Under a second each when alone; a crowded machine is ten times slower.
   testTimeout: 30_000,
@@ -18,23 +21,23 @@ export default defineConfig({
   test: {
     projects: [
       {
-        resolve: { alias },
-        plugins: [keepBeginnings],
+        ...program,
         test: {
           ...unit,
           name: 'node',
           exclude: hosts,
-          // One process takes many files: loading pixi and the like for each of them took most of the time.
+          // One process takes many files: loading the game for each of them took most of the time.
           isolate: false,
           setupFiles: 'tests/unit/fresh.ts',
         },
       },
       {
-        resolve: { alias },
+        ...program,
         // Whoever poses as a host leaves traces in the process.
         test: { ...unit, name: 'hosts', include: hosts },
       },
       {
+        ...program,
         test: {
           name: 'play',
           include: ['tests/play/**/*.test.ts'],

@@ -5,6 +5,7 @@ import { LedPlayer } from '../../tests/play/LedPlayer';
 import { makeConfig } from '../../world/tables';
 import { item } from '../../world/tables/items';
 import type { GuideStep } from '../../world/tables/types';
+import { GuideMgr } from '../progression/guides/GuideMgr';
 
 /** On a crowded machine, the first start alone can take half a minute. */
 const timeout = 120_000;
@@ -50,7 +51,7 @@ it.each<{ guide: string; door?: string; owns?: object; from?: number }>([
   const others = (complete.DoneGuide as string[]).filter((name) => name !== guide);
   const { game, player } = await start({ ...complete, ...owns, DoneGuide: others });
   if (door) await game.click(`MainDlg/bottomPanel/${door}`);
-  else (await import('../progression/guides/GuideMgr')).GuideMgr.me.startGuide(guide);
+  else GuideMgr.me.startGuide(guide);
   if (door === 'digBtn') await game.click('LedgeChooseDlg/area/Ledge1/digBtn');
   const heard = new Set<string>();
   for (let deeds = 0; deeds < 30; deeds += 1) {

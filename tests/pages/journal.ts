@@ -22,7 +22,6 @@ const journal: Entry[] = [];
 const flights = new Set<string>();
 let before = '';
 
-/** Loaded into the running game, this writes down what each frame has brought. `tests/play/books.ts` checks the sums. */
 function look(): void {
   const { time, ...rest } = state()!;
   const now = JSON.stringify(rest);
@@ -42,12 +41,15 @@ function overdue(now: number): number {
   }, 0);
 }
 
-look();
-frameClock.loopLate(null, look);
+/** From now on, what each frame of the running game brings is written down. `tests/play/books.ts` checks the sums. */
+export function keepJournal(): void {
+  look();
+  frameClock.loopLate(null, look);
+}
 
 /** All that is new since the last call, and the last entry of that one. */
 export function readJournal(): Entry[] {
   look();
   return [...journal.splice(0, journal.length - 1), ...journal];
 }
-Object.assign(globalThis, { readJournal });
+Object.assign(globalThis, { keepJournal, readJournal });

@@ -3,10 +3,30 @@ import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { onTestFinished, vi } from 'vitest';
 import { GameServer, type GameServerOptions } from '../../server/game/GameServer';
-import type { HttpEnd, HttpRequest } from '../../src/engine/host/network';
+import { IdleVornGame } from '../../src/boot/IdleVornGame';
+import { fillSlots } from '../../src/boot/slots';
+import { Player } from '../../src/data/player/Player';
+import { type HttpEnd, type HttpRequest, network } from '../../src/engine/host/network';
+import { deviceStore } from '../../src/engine/host/storage';
+import { loader } from '../../src/engine/load/Loader';
+import { pointer } from '../../src/engine/pointer/Pointer';
+import { AppSetting } from '../../src/foundation/AppSetting';
+import { replaceCfg } from '../../src/foundation/Cfg';
+import { frameClock } from '../../src/foundation/FrameClock';
+import { setRandomSource } from '../../src/foundation/random';
+import { buttons } from '../../src/hand/buttons';
+import { find } from '../../src/hand/find';
+import { state } from '../../src/hand/state';
+import { UIPackage } from '../../src/kit/UIPackage';
+import { BGAsk } from '../../src/link/BGAsk';
+import { adaptors } from '../../src/platform/adaptors';
+import { Platform } from '../../src/platform/Platform';
+import { DlgMgr } from '../../src/ui/DlgMgr';
+import { UILoader } from '../../src/ui/UILoader';
 import { packages } from '../../world/screens/index';
 import { makeConfig } from '../../world/tables';
-import type { Entry } from '../pages/journal';
+import { type Entry, keepJournal, readJournal } from '../pages/journal';
+import { endGame } from '../unit/endGame';
 import type { Played } from './RandomPlayer';
 
 const world = resolve(import.meta.dirname, '../../build/world');
@@ -23,33 +43,6 @@ function dice(seed: number): () => number {
 }
 
 export class CutOff extends Error {}
-
-/** The game's code, anew for each start. */
-async function loadCode() {
-  vi.resetModules();
-  return {
-    ...(await import('../../src/boot/slots')),
-    ...(await import('../../src/boot/IdleVornGame')),
-    ...(await import('../../src/data/player/Player')),
-    ...(await import('../../src/engine/host/network')),
-    ...(await import('../../src/engine/host/storage')),
-    ...(await import('../../src/engine/load/Loader')),
-    ...(await import('../../src/engine/pointer/Pointer')),
-    ...(await import('../../src/foundation/AppSetting')),
-    ...(await import('../../src/foundation/Cfg')),
-    ...(await import('../../src/foundation/FrameClock')),
-    ...(await import('../../src/foundation/random')),
-    ...(await import('../../src/hand/buttons')),
-    ...(await import('../../src/hand/find')),
-    ...(await import('../../src/hand/state')),
-    ...(await import('../../src/kit/UIPackage')),
-    ...(await import('../../src/link/BGAsk')),
-    ...(await import('../../src/platform/adaptors')),
-    ...(await import('../../src/platform/Platform')),
-    ...(await import('../../src/ui/DlgMgr')),
-    ...(await import('../../src/ui/UILoader')),
-  };
-}
 
 /**
  * The whole game and its server in Node, where nobody draws it: an hour of play takes a minute. What goes wrong on the screen
@@ -71,8 +64,6 @@ export class BlindGame implements Played {
   private readonly _gameServer: GameServer;
   /** What the device keeps. */
   private readonly _texts = new Map<string, string>();
-  private _code!: Awaited<ReturnType<typeof loadCode>>;
-  private _journal!: typeof import('../pages/journal');
   private _now = Date.now();
   /** Counts the starts, so that no reply comes to a later one. */
   private _run = 0;
@@ -94,13 +85,12 @@ export class BlindGame implements Played {
   // The player comes and goes.
 
   async start(): Promise<void> {
-    if (this._isRunning) this._code.IdleVornGame.me.onVisible(false);
+    if (this._isRunning) IdleVornGame.me.onVisible(false);
+    endGame();
     this._run += 1;
     this._now += 3000;
-    this._code = await loadCode();
     this._isRunning = true;
     this._setUp();
-    const { Player, IdleVornGame, Platform } = this._code;
     let isHome = false;
     Player.login(null, () => {
       IdleVornGame.me.init(null, () => {
@@ -120,8 +110,7 @@ export class BlindGame implements Played {
 
   /** What the program's entry does before the login. */
   private _setUp(): void {
-    const code = this._code;
-    const { deviceStore, network, frameClock, loader, UILoader, DlgMgr, Platform } = code;
+    frameClock.now = this._now;
     deviceStore.backing = {
       getItem: (key) => this._texts.get(key) ?? null,
       setItem: (key, text) => void this._texts.set(key, text),
@@ -134,15 +123,15 @@ export class BlindGame implements Played {
       return () => {};
     };
     frameClock.onError = (error) => this._complain(error);
-    code.setRandomSource(this._roll);
-    code.AppSetting.weburl = 'http://server/';
-    code.BGAsk.forbidWssSimu = true;
+    setRandomSource(this._roll);
+    AppSetting.weburl = 'http://server/';
+    BGAsk.forbidWssSimu = true;
     Object.assign(loader, { basePath: files, rootPath: files });
-    code.fillSlots();
-    Platform.init(new code.IdleVornGame(), code.adaptors);
-    code.replaceCfg(makeConfig());
+    fillSlots();
+    Platform.init(new IdleVornGame(), adaptors);
+    replaceCfg(makeConfig());
     for (const { name, components, clips = [] } of packages) {
-      code.UIPackage.addFile({ name, components, clips, atlases: [], pictures: {} });
+      UIPackage.addFile({ name, components, clips, atlases: [], pictures: {} });
     }
     vi.spyOn(UILoader.prototype, 'addPackage').mockReturnValue(true);
     DlgMgr.init();
@@ -192,42 +181,42 @@ export class BlindGame implements Played {
     this.frames += 1;
     if (this.frames === this.cutAt) throw new CutOff();
     this._now += milliseconds;
-    this._code.frameClock.step(milliseconds);
+    frameClock.step(milliseconds);
   }
 
   // What there is to see.
 
   async state() {
-    return this._code.state()!;
+    return state()!;
   }
 
   async open(): Promise<string[]> {
     const names: string[] = [];
-    this._code.DlgMgr.traverse((dlg) => void names.push(dlg.dlgName));
+    DlgMgr.traverse((dlg) => void names.push(dlg.dlgName));
     return names;
   }
 
   async find(path: string) {
-    return this._code.find(path);
+    return find(path);
   }
 
   async buttons() {
-    return this._code.buttons();
+    return buttons();
   }
 
   async keepJournal(): Promise<void> {
-    this._journal = await import('../pages/journal');
+    keepJournal();
   }
 
   async readJournal(): Promise<Entry[]> {
-    return this._journal.readJournal();
+    return readJournal();
   }
 
   // What the player does.
 
   async click(path: string): Promise<void> {
     for (let frames = 0; frames < 200; frames += 1) {
-      const place = this._code.find(path);
+      const place = find(path);
       if (place?.touchable) {
         await this.page.mouse.click(place.x + place.width / 2, place.y + place.height / 2);
         return;
@@ -241,15 +230,15 @@ export class BlindGame implements Played {
   readonly page = {
     mouse: {
       click: async (x: number, y: number, { delay = 0 } = {}) => {
-        this._code.pointer.press(x, y);
+        pointer.press(x, y);
         await this.pass(delay / 1000);
-        this._code.pointer.release(x, y);
+        pointer.release(x, y);
         await this.pass(0.05 + this._roll() * 0.4);
       },
       dblclick: async (x: number, y: number) => {
         for (let i = 0; i < 2; i += 1) {
-          this._code.pointer.press(x, y);
-          this._code.pointer.release(x, y);
+          pointer.press(x, y);
+          pointer.release(x, y);
           this._step(frame);
         }
       },
@@ -257,12 +246,12 @@ export class BlindGame implements Played {
         const { x: fromX, y: fromY } = this._mouse;
         for (let i = 1; i <= steps; i += 1) {
           this._mouse = { x: fromX + ((x - fromX) * i) / steps, y: fromY + ((y - fromY) * i) / steps };
-          this._code.pointer.move(this._mouse.x, this._mouse.y);
+          pointer.move(this._mouse.x, this._mouse.y);
           this._step(frame);
         }
       },
-      down: async () => this._code.pointer.press(this._mouse.x, this._mouse.y),
-      up: async () => this._code.pointer.release(this._mouse.x, this._mouse.y),
+      down: async () => pointer.press(this._mouse.x, this._mouse.y),
+      up: async () => pointer.release(this._mouse.x, this._mouse.y),
     },
   };
 

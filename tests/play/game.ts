@@ -140,7 +140,7 @@ export class Game {
 
   /** From now on, what each frame brings is written down. */
   async keepJournal(): Promise<void> {
-    await this.page.evaluate("import('/tests/pages/journal.ts')");
+    await this.page.evaluate("import('/tests/pages/journal.ts').then(() => keepJournal())");
   }
 
   /** All that is new since the last call, and the last entry of that one. */
