@@ -33,7 +33,10 @@ export async function run(args: string[]): Promise<void> {
   }
   if (!process.env.TEST_DATABASE_URL) console.log('Left out: players in a database; TEST_DATABASE_URL may name one.');
   const env = { ...process.env, CHROMIUM: browser };
-  const tests = await tool('vitest', ['run', ...args], { stdio: 'inherit', env });
+  const tests = await tool('vitest', ['run', '--reporter=./scripts/test/Progress.ts', ...args], {
+    stdio: 'inherit',
+    env,
+  });
   if (!tests.ok) failed.push('tests');
   if (failed.length > 0) throw refusal(`Failed: ${failed.join(', ')}.`);
 }
