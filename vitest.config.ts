@@ -19,6 +19,8 @@ const unit = {
 
 export default defineConfig({
   test: {
+    // What has not changed since the last run need not be translated again.
+    experimental: { fsModuleCache: true },
     projects: [
       {
         ...program,
@@ -41,6 +43,7 @@ export default defineConfig({
         test: {
           name: 'play',
           include: ['tests/play/**/*.test.ts'],
+          globalSetup: 'tests/play/buildPages.ts',
           environment: 'node',
           // Browsers that draw without a graphics card fill the machine, also with small pictures.
           sequence: { groupOrder: 1 },

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { GameServer, type GameServerOptions } from './game/GameServer';
 import type { RoleData } from './game/roleData';
-import { type RunningServer, startServer } from './main';
+import { type Page, type RunningServer, startServer } from './main';
 
 /** Page and game's server for one try, with players of their own that go with it. No guide leads them, unless asked for. */
 export class Trial {
@@ -11,10 +11,14 @@ export class Trial {
   private _server: RunningServer | null = null;
   private _port = 0;
 
-  private constructor(private readonly _options: GameServerOptions) {}
+  private constructor(
+    private readonly _options: GameServerOptions,
+    private readonly _page?: Page,
+  ) {}
 
-  static async open(options: GameServerOptions = {}): Promise<Trial> {
-    const trial = new Trial(options);
+  /** Without a page of its own, it serves the present sources. */
+  static async open(options: GameServerOptions = {}, page?: Page): Promise<Trial> {
+    const trial = new Trial(options, page);
     await trial.start();
     return trial;
   }
@@ -26,7 +30,7 @@ export class Trial {
 
   async start(): Promise<void> {
     const game = new GameServer({ data: this._data, log: () => {}, newPlayer: 'settled', ...this._options });
-    this._server = await startServer({ port: this._port, game });
+    this._server = await startServer({ port: this._port, game, page: this._page });
     this._port = Number(new URL(this._server.address).port);
   }
 

@@ -1,6 +1,7 @@
 // Habitats to watch: vorns of all levels, a full till, an egg box. "#3" begins at that page; for the eye and for a test.
 import { BuildingType } from '../../src/data/kinds';
 import { VornWhere } from '../../src/data/records/VornSpeci';
+import { pointer } from '../../src/engine/pointer/Pointer';
 import type { GObject } from '../../src/kit/GObject';
 import type { Habitat } from '../../src/park/habitat/Habitat';
 import { VornScene } from '../../src/park/habitat/VornScene';
@@ -38,7 +39,12 @@ function look(park: VornPark) {
   const habitat = park.getBuilding(park.curBuildingIndex) as Habitat;
   const page = habitat.habitatScene!;
   const vorns: object[] = [];
-  const note = (vorn: VornScene) => void vorns.push({ id: vorn.vornID, ...middleOf(vorn.b_root) });
+  const note = (vorn: VornScene) => {
+    const { x, y } = middleOf(vorn.b_root);
+    // The sign of the habitat may stand before it.
+    const isFree = vorn.node.sprite.displayObject.contains(pointer.nodeAt(x, y));
+    vorns.push({ id: vorn.vornID, x, y, isFree });
+  };
   page.node.traverseComponents(VornScene, note, null, true);
   const till = middleOf(page.GetUIChild('incomeBtn', 'board')!);
   return { vorns, income: habitat.income, till, box: page.box && middleOf(page.box.root) };

@@ -1,24 +1,12 @@
-import type { Browser, Page } from 'playwright-core';
-import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
-import { launchBrowser } from '../../scripts/browser';
-import { type RunningServer, startServer } from '../../server/main';
+import type { Page } from 'playwright-core';
+import { afterEach, expect, it } from 'vitest';
 import type { Place } from '../../src/hand/place';
-import { coarse } from './game';
+import { Pages } from './Pages';
 
-let server: RunningServer;
-let browser: Browser;
+const pages = new Pages();
 let page: Page;
-const errors: string[] = [];
 
-beforeAll(async () => {
-  server = await startServer();
-  browser = await launchBrowser();
-});
-afterEach(() => expect(errors).toEqual([]));
-afterAll(async () => {
-  await browser?.close();
-  await server?.close();
-});
+afterEach(() => expect(pages.errors).toEqual([]));
 
 interface Books {
   coins: number;
@@ -29,10 +17,7 @@ interface Books {
 const books = (): Promise<Books> => page.evaluate('books()');
 
 async function open(screen: string): Promise<void> {
-  page = await browser.newPage(coarse);
-  page.on('pageerror', (error) => errors.push(String(error.stack)));
-  await page.goto(`${server.address}tests/pages/buildings.html#${screen}`);
-  await page.waitForFunction('window.ready');
+  page = await pages.open(`buildings.html#${screen}`);
 }
 
 /** Waits until no other screen lies over the park than the one of that name. */

@@ -1,24 +1,12 @@
-import type { Browser, Page } from 'playwright-core';
-import { afterAll, beforeAll, it } from 'vitest';
-import { launchBrowser } from '../../scripts/browser';
-import { type RunningServer, startServer } from '../../server/main';
-import { coarse } from './game';
+import type { Page } from 'playwright-core';
+import { beforeAll, it } from 'vitest';
+import { Pages } from './Pages';
 
-let server: RunningServer;
-let browser: Browser;
+const pages = new Pages();
 let page: Page;
 
 beforeAll(async () => {
-  server = await startServer();
-  browser = await launchBrowser();
-  page = await browser.newPage(coarse);
-  await page.goto(`${server.address}tests/pages/dialogs.html`);
-  await page.waitForFunction('window.ready');
-});
-
-afterAll(async () => {
-  await browser?.close();
-  await server?.close();
+  page = await pages.open('dialogs.html');
 });
 
 /** Waits until exactly these dialogs are open, the lowest first, and all of them stand still. */

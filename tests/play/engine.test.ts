@@ -1,24 +1,13 @@
-import type { Browser, Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { launchBrowser } from '../../scripts/browser';
-import { type RunningServer, startServer } from '../../server/main';
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, it } from 'vitest';
+import { Pages } from './Pages';
 
-let server: RunningServer;
-let browser: Browser;
+const pages = new Pages();
 let page: Page;
 
 /** A page half as wide as the stage: one of its pixels is two stage units. */
 beforeAll(async () => {
-  server = await startServer();
-  browser = await launchBrowser();
-  page = await browser.newPage({ viewport: { width: 360, height: 640 }, hasTouch: true });
-  await page.goto(`${server.address}tests/pages/engine.html`);
-  await page.waitForFunction('window.ready');
-});
-
-afterAll(async () => {
-  await browser?.close();
-  await server?.close();
+  page = await pages.open('engine.html', { viewport: { width: 360, height: 640 }, hasTouch: true });
 });
 
 const see = () => page.evaluate(() => Reflect.get(window, 'see')() as { told: string; thing: number[] });

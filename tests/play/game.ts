@@ -1,15 +1,15 @@
 import type { Browser, BrowserContext, Page } from 'playwright-core';
+import { inject } from 'vitest';
 import { launchBrowser } from '../../scripts/browser';
 import type { GameServerOptions } from '../../server/game/GameServer';
+import { openPublished } from '../../server/published';
 import { Trial } from '../../server/trial';
 import type { Button } from '../../src/hand/buttons';
 import type { Place } from '../../src/hand/place';
 import type { GameState } from '../../src/hand/state';
 import type { Entry } from '../pages/journal';
+import { coarse } from './Pages';
 
-const design = { width: 720, height: 1280 };
-/** Nobody looks at these pictures, and drawing is what takes longest. The canvas is twice as fine. */
-export const coarse = { viewport: design, deviceScaleFactor: 0.125 };
 /** Milliseconds; a busy machine takes its time over the first start. */
 const longestWait = 90_000;
 
@@ -30,7 +30,10 @@ export class Game {
 
   /** Server and browser; the page opens with `start`. */
   static async prepare(options?: GameServerOptions): Promise<Game> {
-    const [server, browser] = await Promise.all([Trial.open(options), launchBrowser()]);
+    const [server, browser] = await Promise.all([
+      Trial.open(options, openPublished(inject('builtPages'))),
+      launchBrowser(),
+    ]);
     return new Game(server, browser);
   }
 
@@ -42,7 +45,7 @@ export class Game {
   // The player comes and goes.
 
   /** A device on which nobody has played. */
-  async newDevice(viewport = design): Promise<void> {
+  async newDevice(viewport = coarse.viewport): Promise<void> {
     await this._device?.close();
     this._device = await this.browser.newContext({ ...coarse, viewport });
     this.complaints.length = 0;
@@ -55,7 +58,7 @@ export class Game {
     other._device = this._device;
     if (where === 'device') {
       const login = await this.page.evaluate(() => localStorage.getItem('_login_code'));
-      other._device = await this.browser.newContext({ ...coarse, viewport: design });
+      other._device = await this.browser.newContext(coarse);
       await other._device.addInitScript((code) => localStorage.setItem('_login_code', code ?? ''), login);
     }
     await other._openPage();
@@ -78,8 +81,6 @@ export class Game {
     this.page.setDefaultTimeout(longestWait);
     this.page.on('console', (message) => message.type() === 'error' && this.complaints.push(message.text()));
     this.page.on('pageerror', (error) => this.complaints.push(error.stack || String(error)));
-    // The page's own helper would load it anew each time the server comes back.
-    await this.page.route('**/@vite/client', (route) => route.fulfill({ contentType: 'text/javascript', body: '' }));
   }
 
   /** Opens the page, or loads it anew. */
@@ -140,7 +141,7 @@ export class Game {
 
   /** From now on, what each frame brings is written down. */
   async keepJournal(): Promise<void> {
-    await this.page.evaluate("import('/tests/pages/journal.ts').then(() => keepJournal())");
+    await this.page.evaluate("import('/tests/pages/journal.js').then(() => keepJournal())");
   }
 
   /** All that is new since the last call, and the last entry of that one. */

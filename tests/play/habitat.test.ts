@@ -1,23 +1,9 @@
-import type { Browser, Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { launchBrowser } from '../../scripts/browser';
-import { type RunningServer, startServer } from '../../server/main';
-import { coarse } from './game';
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { Pages } from './Pages';
 
-let server: RunningServer;
-let browser: Browser;
+const pages = new Pages();
 let page: Page;
-const errors: string[] = [];
-
-beforeAll(async () => {
-  server = await startServer();
-  browser = await launchBrowser();
-});
-
-afterAll(async () => {
-  await browser?.close();
-  await server?.close();
-});
 
 interface Place {
   x: number;
@@ -32,28 +18,38 @@ interface View {
 const look = (): Promise<View> => page.evaluate('look()');
 
 async function open(index: number): Promise<void> {
-  page = await browser.newPage(coarse);
-  page.on('pageerror', (error) => errors.push(String(error.stack)));
-  await page.goto(`${server.address}tests/pages/habitat.html#${index}`);
-  await page.waitForFunction('window.ready');
+  page = await pages.open(`habitat.html#${index}`);
+}
+
+/** Takes hold of a vorn. They walk about, so the finger may come too late, and reaches for the next one that stands. */
+async function take(): Promise<number> {
+  const standing = await page.waitForFunction(`(() => {
+    const before = window.seen ?? [];
+    window.seen = look().vorns;
+    return seen.find(({ id, x, y, isFree }) => isFree && before.some((one) => one.id === id && one.x === x && one.y === y));
+  })()`);
+  const { x, y, id } = (await standing.jsonValue()) as Place & { id: number };
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  await page.mouse.move(x, y - 30, { steps: 4 });
+  await page.waitForTimeout(100);
+  const follows = `look().vorns.some((vorn) => vorn.id === ${id} && Math.hypot(vorn.x - ${x}, vorn.y - ${y - 30}) < 5)`;
+  if (await page.evaluate(follows)) return id;
+  await page.mouse.up();
+  return take();
 }
 
 it('puts a vorn down where the finger lets go of it', async () => {
   await open(1);
   await page.waitForFunction('look().vorns.length === 6');
-  // Nobody stands before the lowest one.
-  const grab = async () => (await look()).vorns.sort((a, b) => b.y - a.y)[0];
-  const { x, y, id } = await grab();
-  await page.mouse.move(x, y - 30);
-  await page.mouse.down();
-  await page.mouse.move(x, y - 60, { steps: 4 });
+  const id = await take();
   await page.mouse.move(360, 700, { steps: 10 });
-  const near = `look().vorns.some((vorn) => vorn.id === ${id} && Math.hypot(vorn.x - 360, vorn.y - 730) < 40)`;
+  const near = `look().vorns.some((vorn) => vorn.id === ${id} && Math.hypot(vorn.x - 360, vorn.y - 700) < 40)`;
   await page.waitForFunction(near);
   await page.waitForTimeout(300);
   expect(await page.evaluate(near)).toBe(true);
   await page.mouse.up();
-  expect(errors).toEqual([]);
+  expect(pages.errors).toEqual([]);
 });
 
 it('empties the till, and opens the box of a new species', async () => {
@@ -69,5 +65,5 @@ it('empties the till, and opens the box of a new species', async () => {
   expect(vorns).toEqual([]);
   await page.mouse.click(box!.x, box!.y - 60);
   await page.waitForFunction('look().vorns.length > 2 && !look().box');
-  expect(errors).toEqual([]);
+  expect(pages.errors).toEqual([]);
 });

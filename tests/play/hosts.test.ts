@@ -15,7 +15,7 @@ const end = (matter: string, how: string) =>
 
 /** Starts something at the host, and answers how it ended in the eyes of the game. */
 async function see(start: string, matter: string, how: string): Promise<unknown> {
-  const outcome = game.page.evaluate(`import('/src/platform/Platform.ts').then(({ Platform: { inst } }) => ${start})`);
+  const outcome = game.page.evaluate(`import('/src/platform/Platform.js').then(({ Platform: { inst } }) => ${start})`);
   await end(matter, how);
   return outcome;
 }

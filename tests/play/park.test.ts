@@ -1,26 +1,12 @@
-import type { Browser, Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { launchBrowser } from '../../scripts/browser';
-import { type RunningServer, startServer } from '../../server/main';
-import { coarse } from './game';
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, it } from 'vitest';
+import { Pages } from './Pages';
 
-let server: RunningServer;
-let browser: Browser;
+const pages = new Pages();
 let page: Page;
-const errors: string[] = [];
 
 beforeAll(async () => {
-  server = await startServer();
-  browser = await launchBrowser();
-  page = await browser.newPage(coarse);
-  page.on('pageerror', (error) => errors.push(String(error.stack)));
-  await page.goto(`${server.address}tests/pages/park.html`);
-  await page.waitForFunction('window.ready');
-});
-
-afterAll(async () => {
-  await browser?.close();
-  await server?.close();
+  page = await pages.open('park.html');
 });
 
 /** Waits until the camera rests in the middle of that page. */
@@ -52,5 +38,5 @@ it('goes from page to page by drags and flicks, and collects coins once, however
   await page.waitForFunction('coins() > 0');
   await page.waitForTimeout(2000);
   expect(await page.evaluate('collections')).toBe(1);
-  expect(errors).toEqual([]);
+  expect(pages.errors).toEqual([]);
 });

@@ -1,28 +1,18 @@
-import type { Browser, CDPSession, Page } from 'playwright-core';
-import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
-import { launchBrowser } from '../../scripts/browser';
-import { type RunningServer, startServer } from '../../server/main';
+import type { CDPSession, Page } from 'playwright-core';
+import { beforeAll, beforeEach, expect, it } from 'vitest';
+import { Pages } from './Pages';
 
-let server: RunningServer;
-let browser: Browser;
+const pages = new Pages();
 let page: Page;
 let touchscreen: CDPSession;
 
 beforeAll(async () => {
-  server = await startServer();
-  browser = await launchBrowser();
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
-  page = await context.newPage();
-  touchscreen = await context.newCDPSession(page);
-});
-
-afterAll(async () => {
-  await browser?.close();
-  await server?.close();
+  page = await pages.open('scene.html', { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+  touchscreen = await page.context().newCDPSession(page);
 });
 
 beforeEach(async () => {
-  await page.goto(`${server.address}tests/pages/scene.html`);
+  await page.reload();
   await page.waitForFunction('window.ready');
 });
 

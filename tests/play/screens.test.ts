@@ -1,29 +1,14 @@
-import type { Browser, Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { launchBrowser } from '../../scripts/browser';
-import { type RunningServer, startServer } from '../../server/main';
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, it } from 'vitest';
 import { packages } from '../../world/screens/index';
 import { screenStates } from '../../world/screens/states';
+import { Pages } from './Pages';
 
-let server: RunningServer;
-let browser: Browser;
+const pages = new Pages();
 let page: Page;
-const complaints: string[] = [];
 
 beforeAll(async () => {
-  server = await startServer();
-  browser = await launchBrowser();
-  page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
-  page.on('console', (message) => {
-    if (/^There is no "/.test(message.text())) complaints.push(message.text());
-  });
-  await page.goto(`${server.address}tests/pages/screens.html`);
-  await page.waitForFunction('window.ready');
-});
-
-afterAll(async () => {
-  await browser?.close();
-  await server?.close();
+  page = await pages.open('screens.html', { viewport: { width: 720, height: 1280 } });
 });
 
 /** The others are parts of screens. */
@@ -44,6 +29,6 @@ it.each([1280, 960, 1600])('on a screen %i high, every button of every screen ca
     const scene = { screens: [{ address, dimmer: 0.7 }, ...(withoutBar.includes(name) ? [] : [bar])] };
     await page.evaluate((wanted) => Reflect.get(window, 'show')(wanted), scene);
     const covered = await page.evaluate((screen) => Reflect.get(window, 'blocked')(screen), name);
-    expect([name, covered, complaints]).toEqual([name, [], []]);
+    expect([name, covered, pages.lines.filter(({ text }) => text.startsWith('There is no "'))]).toEqual([name, [], []]);
   }
 });

@@ -1,29 +1,11 @@
-import type { Browser } from 'playwright-core';
 import sharp from 'sharp';
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { launchBrowser } from '../../scripts/browser';
-import { type RunningServer, startServer } from '../../server/main';
+import { expect, it } from 'vitest';
+import { Pages } from './Pages';
 
-let server: RunningServer;
-let browser: Browser;
-
-beforeAll(async () => {
-  server = await startServer();
-  browser = await launchBrowser();
-});
-
-afterAll(async () => {
-  await browser?.close();
-  await server?.close();
-});
+const pages = new Pages();
 
 it('draws 3D scenes in the order of the 2D tree, clipped, filtered and upright like everything else', async () => {
-  const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
-  const complaints: string[] = [];
-  page.on('console', (message) => ['warning', 'error'].includes(message.type()) && complaints.push(message.text()));
-  page.on('pageerror', (error) => complaints.push(String(error)));
-  await page.goto(`${server.address}tests/pages/stage3d.html`);
-  await page.waitForFunction('window.ready');
+  const page = await pages.open('stage3d.html', { viewport: { width: 720, height: 1280 } });
   const { data, info } = await sharp(await page.screenshot())
     .removeAlpha()
     .raw()
@@ -60,5 +42,6 @@ it('draws 3D scenes in the order of the 2D tree, clipped, filtered and upright l
   });
   // The effect has followed its button from the left.
   expect([colour(645, 985), colour(100, 1180)]).toEqual([expect.not.stringMatching(ground), ground]);
-  expect(complaints).toEqual([]);
+  const complaints = pages.lines.filter(({ type }) => ['warning', 'error'].includes(type));
+  expect([...pages.errors, ...complaints]).toEqual([]);
 });
