@@ -32,10 +32,10 @@ const buyButton = makeButton('ShopBuyButton', 'amber', {
       ...face,
       pages: [...face.pages!, { controller: 'way', show: ['video'] }],
     })),
-    picture('costIcon', { x: 18, y: 14, width: 46, height: 46 }, { pages: [sinks(14), ...buy] }),
+    picture('costIcon', { x: 28, y: 14, width: 46, height: 46 }, { pages: [sinks(14), ...buy] }),
     brightFigure(
       '',
-      { x: 64, y: 12, width: 92, height: 48 },
+      { x: 74, y: 12, width: 76, height: 48 },
       {
         name: 'costNum',
         size: 29,
