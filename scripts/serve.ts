@@ -11,8 +11,14 @@ const folder = 'dist';
 /** The built game and its server, for everybody. PORT, HOST and BASE say where they listen. */
 export async function run(): Promise<void> {
   if (!existsSync(folder)) throw refusal('There is no built game yet: npm run build makes it.');
-  const { PORT: port = '5173', HOST: host, BASE: base } = process.env;
-  const game = new GameServer({ store: openStore(), hosts: new HostLogins(readApps()), world: folder, isPublic: true });
+  const { PORT: port = '5173', HOST: host, BASE: base, PROXIES = '' } = process.env;
+  const game = new GameServer({
+    store: openStore(),
+    hosts: new HostLogins(readApps()),
+    world: folder,
+    isPublic: true,
+    proxies: PROXIES.split(',').filter(Boolean),
+  });
   const options = { port: Number(port), host, base, page: openPublished(folder), game };
   const server = await startServer(options).catch((error) => {
     throw error.code === 'EADDRINUSE' ? refusal(`Port ${port} is taken; choose another with PORT.`) : error;

@@ -6,6 +6,7 @@ import { FileStore } from '../store/FileStore';
 import { readJson } from '../store/files';
 import { andThen, type Later } from '../store/later';
 import type { Store } from '../store/Store';
+import { Allowance } from './Allowance';
 import { Clock } from './Clock';
 import { Content } from './Content';
 import { decode, longestBody, readLetter } from './envelope';
@@ -43,6 +44,8 @@ export interface GameServerOptions {
   world?: string;
   /** Whether strangers play here. There are neither tools for developers nor prepared players for them. */
   isPublic?: boolean;
+  /** Machines that hand on the strangers' requests, besides this one. */
+  proxies?: string[];
   /** Whether the game runs as a test build, with its developer functions. TEST_BUILD=1 asks for that, too. */
   testBuild?: boolean;
   /** What new players begin with instead of nothing: role data, or a prepared player's name, as in NEW_PLAYER=settled. */
@@ -58,6 +61,8 @@ export class GameServer implements GameService {
   private readonly _realm: Realm;
   private readonly _store: Store;
   private readonly _notes: Notes;
+  private readonly _playersIn: (store: Store) => Players;
+  private readonly _allowance: Allowance | null;
   /** Open sockets, with the player who has asked something there. */
   private readonly _sockets = new Map<WebSocket, string | null>();
 
@@ -70,10 +75,12 @@ export class GameServer implements GameService {
     this.clock = new Clock(this._notes);
     const content = new Content(options.content ?? join(project, 'server'), this.clock, this._notes);
     const { world = join(project, 'build/world'), isPublic = false } = options;
+    this._playersIn = (store) => new Players(store, this._notes, content, newPlayer);
+    this._allowance = isPublic ? new Allowance(options.proxies) : null;
     this._realm = {
       clock: this.clock,
       content,
-      players: new Players(this._store, this._notes, content, newPlayer),
+      players: this._playersIn(this._store),
       hosts: options.hosts ?? new HostLogins({}),
       testBuild,
       isPublic,
@@ -96,7 +103,7 @@ export class GameServer implements GameService {
     return true;
   }
 
-  connect(socket: WebSocket): void {
+  connect(socket: WebSocket, request?: IncomingMessage): void {
     this._sockets.set(socket, null);
     socket.on('close', () => this._sockets.delete(socket));
     socket.on('error', () => socket.terminate());
@@ -104,7 +111,7 @@ export class GameServer implements GameService {
     let last: Later<void>;
     socket.on('message', (frame) => {
       last = andThen(last, () =>
-        andThen(this._replyToFrame(socket, String(frame)), (reply) => this._send(socket, reply)),
+        andThen(this._replyToFrame(socket, String(frame), request), (reply) => this._send(socket, reply)),
       );
     });
   }
@@ -140,39 +147,56 @@ export class GameServer implements GameService {
   private async _serve(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const body = await readBody(request);
     if (!this._realm.isPublic && (await answerTool(this, request, response, body))) return;
-    const reply = await this._guard(() => this._exchange(request.method ?? '', request.url ?? '', body));
+    const reply = await this._guard(() => this._exchange(request.method ?? '', request.url ?? '', body, request));
     response.writeHead(200, { ...openToPages, 'Content-Type': 'application/json; charset=utf-8' }).end(reply);
   }
 
-  private _replyToFrame(socket: WebSocket, frame: string): Later<{ Tp: 1; Name: string; Cnt: string }> {
+  private _replyToFrame(
+    socket: WebSocket,
+    frame: string,
+    request?: IncomingMessage,
+  ): Later<{ Tp: 1; Name: string; Cnt: string }> {
     let Name = '';
     const reply = this._guard(() => {
       const { URL: address, Method, Data } = parse(frame);
       const { pathname, search } = new URL(address);
       const path = pathname.replace(folder, '');
       Name = path.replace(/^\/+/, '');
-      return this._exchange(Method, path + search, Data, (openid) => {
+      return this._exchange(Method, path + search, Data, request, (openid) => {
         if (this._sockets.has(socket)) this._sockets.set(socket, openid);
       });
     });
     return andThen(reply, (text) => ({ Tp: 1, Name, Cnt: String(text) }));
   }
 
-  private _exchange(method: string, url: string, body: string, identify?: (openid: string) => void): Later<object> {
+  private _exchange(
+    method: string,
+    url: string,
+    body: string,
+    request?: IncomingMessage,
+    identify?: (openid: string) => void,
+  ): Later<object> {
     const letter = readLetter(method, url, body);
     const { path, data, openid, secret } = letter;
     const [, file] = /^wx\/remote\/(.+)$/.exec(path) ?? [];
     const exchange = file ? remoteFile(decode(file)) : Object.hasOwn(exchanges, path) ? exchanges[path] : undefined;
     if (exchange?.method !== method) throw new Refusal('noSuchPath');
     if (exchange.inTestOnly && !this._realm.testBuild) throw new Refusal('testOnly');
+    const realm = this._realmFor(request);
     return andThen(this._notes.look(), () => {
-      if (exchange.who === 'anyone') return exchange.answer(this._realm, letter.pars);
+      if (exchange.who === 'anyone') return exchange.answer(realm, letter.pars);
       const act = (visitor: Visitor) => {
         identify?.(openid);
-        return exchange.answer(this._realm, letter.pars, visitor);
+        return exchange.answer(realm, letter.pars, visitor);
       };
-      return this._realm.players.visit(openid, data, secret, act, exchange.mayForget);
+      return realm.players.visit(openid, data, secret, act, exchange.mayForget);
     });
+  }
+
+  /** Strangers may let the players' data grow only so much. */
+  private _realmFor(request?: IncomingMessage): Realm {
+    if (!this._allowance || !request) return this._realm;
+    return { ...this._realm, players: this._playersIn(this._allowance.limit(this._store, request)) };
   }
 
   /** The body of a reply: what is answered, or why nothing is. */

@@ -1,0 +1,30 @@
+import type { IncomingMessage } from 'node:http';
+import { expect, it, vi } from 'vitest';
+import { FileStore } from '../store/FileStore';
+import { Allowance } from './Allowance';
+
+const aThird = 'x'.repeat(17 * 1024 * 1024);
+
+it('lets the data of an address grow by so much an hour, whatever else they become', () => {
+  vi.useFakeTimers();
+  const store = new FileStore('');
+  vi.spyOn(store, 'replace').mockReturnValue(true);
+  const allowance = new Allowance(['10.0.0.5']);
+  const write = (peer: string, forwarded = '', before?: string) => {
+    const socket = { remoteAddress: peer };
+    const request = { socket, connection: socket, headers: { 'x-forwarded-for': forwarded } };
+    return () => allowance.limit(store, request as unknown as IncomingMessage).replace('a', before, aThird);
+  };
+  for (let i = 0; i < 2; i += 1) expect(write('192.0.2.1')()).toBe(true);
+  // Whatever a stranger says of other addresses.
+  expect(write('192.0.2.1', '192.0.2.2')).toThrow('tooMuch');
+  expect(write('127.0.0.1', '192.0.2.2, 192.0.2.1')).toThrow('tooMuch');
+  expect(write('::ffff:10.0.0.5', '192.0.2.1')).toThrow('tooMuch');
+  expect(write('192.0.2.1', '', aThird)()).toBe(true);
+  expect(write('127.0.0.1', '192.0.2.2')()).toBe(true);
+  for (const host of ['1', 'ab']) expect(write(`2001:db8:1:2::${host}`)()).toBe(true);
+  expect(write('2001:db8:1:2:3:4:5:6')).toThrow('tooMuch');
+  vi.advanceTimersByTime(3_600_000);
+  expect(write('192.0.2.1')()).toBe(true);
+  vi.useRealTimers();
+});

@@ -1,0 +1,53 @@
+import type { IncomingMessage } from 'node:http';
+import proxyAddress from 'proxy-addr';
+import type { Store } from '../store/Store';
+import { Refusal } from './Refusal';
+
+const anHour = 3_600_000;
+/** Enough for ten thousand new players at one address, as behind a phone company's. */
+const bytesAnHour = 50 * 1024 * 1024;
+/** What a file takes at least. */
+const block = 4096;
+
+/** How much each address may add to what the server keeps, so that no stranger fills the disk. */
+export class Allowance {
+  private readonly _isProxy: (address: string, index: number) => boolean;
+  private readonly _spent = new Map<string, number>();
+  private _hour = 0;
+
+  /** Only of these machines, and of this one, it is believed for whom they ask. */
+  constructor(proxies: string[] = []) {
+    this._isProxy = proxyAddress.compile(['loopback', ...proxies]);
+  }
+
+  /** The store as one who asks may use it. */
+  limit(store: Store, request: IncomingMessage): Store {
+    const address = this._addressOf(request);
+    return {
+      read: (names) => store.read(names),
+      replace: (name, before, after) => {
+        this._spend(address, before === undefined ? Math.max(block, after.length) : after.length - before.length);
+        return store.replace(name, before, after);
+      },
+      tell: (message) => store.tell(message),
+      hear: (listener) => store.hear(listener),
+      close: () => store.close(),
+    };
+  }
+
+  /** Who has one IPv6 address has all that begin as it does. */
+  private _addressOf(request: IncomingMessage): string {
+    const address = proxyAddress(request, this._isProxy) ?? '';
+    return address.includes('.') ? address : address.split('::')[0].split(':').slice(0, 4).join(':');
+  }
+
+  private _spend(address: string, growth: number): void {
+    const hour = Math.floor(Date.now() / anHour);
+    if (hour !== this._hour) this._spent.clear();
+    this._hour = hour;
+    // Data that shrink make room: those of many players go up and down all the time.
+    const spent = Math.max(0, (this._spent.get(address) ?? 0) + growth);
+    if (spent > bytesAnHour && growth > 0) throw new Refusal('tooMuch');
+    this._spent.set(address, spent);
+  }
+}
