@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type HttpEnd, type HttpRequest, network } from '../../engine/host/network';
+import { frameClock } from '../../foundation/FrameClock';
 import { Script } from '../standins/Director';
 import { pass, quiet } from '../standins/fixture';
 import { StandinHost } from '../standins/StandinHost';
@@ -70,7 +71,9 @@ it('goes on when the host breaks, or never answers', async () => {
     throw new Error('broken host');
   });
   const [broken, silent, good] = [ask('a'), ask('b'), ask('c')];
-  await pass(29);
+  // Hidden for an hour, the game gets no frames, and no replies either.
+  frameClock.step(3600_000);
+  await pass(28);
   expect([broken.error, silent.error, request.mock.calls.length]).toEqual([
     'request failed: Error: broken host',
     null,

@@ -3,7 +3,7 @@ import { WebReqItem } from '../WebReqItem';
 import { HEADERS, takeSendByJson, WebRequester } from '../WebRequester';
 import { wxObject } from './MiniGameHost';
 
-/** Seconds after which nobody waits for the host any longer. */
+/** Seconds after which nobody waits for the host any longer. Those in which the game was hidden don't count. */
 const limit = 30;
 
 const { Json, Binary } = WebReqItem.RawType;
@@ -14,7 +14,12 @@ export class WXWebRequester extends WebRequester {
 
   protected _DoReq(item: WebReqItem): void {
     const { param, rawType } = item;
-    this._timer = TimerServer.me.delay(limit, null, () => this._end(item, null, 0, 'timeout: '));
+    let left = limit;
+    // However long a pause is, a timer comes once after it.
+    this._timer = TimerServer.me.timer(1, -1, null, () => {
+      left -= 1;
+      if (left === 0) this._end(item, null, 0, 'timeout: ');
+    });
     wxObject()!.request({
       url: item.url,
       data: takeSendByJson(param) ? JSON.stringify(param) : param,
