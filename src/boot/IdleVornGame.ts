@@ -20,6 +20,7 @@ import { VornPark } from '../park/VornPark';
 import { type LaunchInfo, qqSceneId, wxSceneID } from '../platform/host';
 import { Platform, type PlatformPolicy } from '../platform/Platform';
 import { SoundMgr } from '../platform/SoundMgr';
+import { FuncMgr } from '../progression/functions/FuncMgr';
 import { GuideMgr } from '../progression/guides/GuideMgr';
 import { FishingDlg } from '../sidegames/fishing/FishingDlg';
 import { FishingRun } from '../sidegames/fishing/FishingRun';
@@ -71,6 +72,7 @@ export class IdleVornGame implements IGame, PlatformPolicy {
       this.processLaunchOrShow(Platform.inst.getLaunchInfo(), true);
       callback.call(callee);
       GuideMgr.me.tryRestartGuide();
+      FuncMgr.me.leadOn();
     });
     this._welcomeNewPlayer();
     const { remote } = StorageEntry;

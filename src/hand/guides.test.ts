@@ -61,3 +61,18 @@ it.each<{ guide: string; door?: string; owns?: object; from?: number }>([
   heard.delete('');
   expect([...heard, ...game.complaints]).toEqual(wordsOf(guide).slice(from));
 });
+
+it('brings the player to the page of its target, and holds the park still there', { timeout }, async () => {
+  const others = (complete.DoneGuide as string[]).filter((name) => name !== 'Merge');
+  const { game, player } = await start({ ...complete, DoneGuide: others });
+  (await import('../progression/guides/GuideMgr')).GuideMgr.me.startGuide('Merge');
+  for (let wait = 0; wait < 20 && !(await player.hears()); wait += 1) await game.pass(0.5);
+  const hole = (await game.find('GuideDlg/mid'))!;
+  const { mouse } = game.page;
+  await mouse.move(hole.x + hole.width / 2, hole.y + hole.height / 2);
+  await mouse.down();
+  await mouse.move(hole.x + 400, hole.y, { steps: 8 });
+  await mouse.up();
+  await game.pass(1);
+  expect(await game.find('GuideDlg/mid')).toEqual(hole);
+});

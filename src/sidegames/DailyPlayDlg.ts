@@ -31,7 +31,6 @@ export class DailyPlayDlg extends DlgBase {
   override OnInit(): void {
     this.dock(UIDocker.Dock.Bubble);
     this._list = this.GetList('funcList')!;
-    this._list.scroll!.dragEnabled = !guideSlot.use.isGuiding();
     this._fill();
     this._followGuide();
     this.addEvent(RpcServer.funcData, FuncData.Event.Unlock, this._fill);

@@ -71,7 +71,6 @@ it('points at a side game for a while, and has the target of a guide in view', (
   guideSlot.fill({ isGuiding: () => true, checkIsGuiding: (name) => name === Cfg.GuideName.Hopscotch });
   const dlg = openHub('hopscotch');
   const list = dlg.GetList('funcList')!;
-  expect(list.scroll!.dragEnabled).toBe(false);
   const { y, height } = cells(dlg)[4];
   expect(y + height - list.scroll!.posY).toBeLessThanOrEqual(list.height);
   const hand = cells(dlg)[4].getChild('hand')!;

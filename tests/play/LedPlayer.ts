@@ -50,9 +50,11 @@ export class LedPlayer {
     }
   }
 
-  /** Waits for what comes next; where the guide lets the player pick up the rest alone, does that. */
+  /** Waits for what comes next, leaves a habitat that was looked at, and picks up what the guide leaves to the player. */
   private async _digOn(): Promise<void> {
     await this._game.pass(1.5);
+    const close = await this._game.find('HabitatDlg/sys_closeButton');
+    if (close?.touchable) return this._game.page.mouse.click(close.x + close.width / 2, close.y + close.height / 2);
     const board = await this._game.find('DigFragmentDlg/digArea');
     for (let cell = 0; board && cell < rows * columns; cell += 1) {
       if (await this.hears()) return;

@@ -1,5 +1,3 @@
-import { RpcServer } from '../../data/records/RpcServer';
-import { VornData } from '../../data/records/VornData';
 import { TableServer } from '../../data/tables/TableServer';
 import { Cfg } from '../../foundation/Cfg';
 import type { UiList } from '../../kit/UiList';
@@ -7,7 +5,6 @@ import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { guideProgressSlot } from '../../park/services';
 import { DlgBase } from '../../ui/DlgBase';
 import type { BannerSettings } from '../../ui/HostedDlg';
-import { guideSlot } from '../../ui/services';
 import { UIDocker } from '../../ui/UIDocker';
 import { CollectionItemWrapper } from './CollectionItemWrapper';
 
@@ -30,19 +27,15 @@ export class CollectionDlg extends DlgBase {
   override OnInit(): void {
     this.dock(UIDocker.Dock.Left);
     this._list = this.GetList('list')!;
-    this.addEvent(RpcServer.vornData, VornData.Event.CollectionChange, (_id: number, level: number) => {
-      if (level > 0) this._list.scroll!.dragEnabled = true;
-    });
     const cards = TableServer.collectionTable.collectionDic.values().map((rows, i) => {
       const card = this.wrapUI(CollectionItemWrapper, this._list.takeCell())!;
       card.refresh(rows, i);
       return card;
     });
     if (!guideProgressSlot.use.checkGuideDone(Cfg.GuideName.Collect)) this._leadTo(cards);
-    if (guideSlot.use.checkIsGuiding(Cfg.GuideName.Collect)) this._list.scroll!.dragEnabled = false;
   }
 
-  /** The first one that can be put up has to be in view: the guide points at it, and the list stands still meanwhile. */
+  /** The first one that can be put up has to be in view: the guide points at it. */
   private _leadTo(cards: CollectionItemWrapper[]): void {
     const first = cards.find(({ canBeActivated }) => canBeActivated);
     if (!first) return;

@@ -72,14 +72,10 @@ it('at the top there is nothing more to pay', () => {
   expect(tip.mock.calls).toEqual([['已满级'], ['已满级']]);
 });
 
-it('who is led here finds the first one that can be put up, and nothing moves meanwhile', () => {
+it('who is led here finds the first one that can be put up', () => {
   const bindBtn = vi.fn();
   guideSlot.fill({ isGuiding: () => true, checkIsGuiding: () => true, bindBtn, unbindBtn: () => {} });
   guideProgressSlot.fill({ checkGuideDone: () => false });
   const dlg = open({ [trowel]: 1, [chest]: 1 });
   expect(bindBtn.mock.calls.map(([, target]) => target)).toEqual([card(dlg, 1).getChild('upgradeBtn')]);
-  const scroll = dlg.GetList('list')!.scroll!;
-  expect(scroll.dragEnabled).toBe(false);
-  card(dlg, 1).getChild('upgradeBtn')!.event('click');
-  expect(scroll.dragEnabled).toBe(true);
 });

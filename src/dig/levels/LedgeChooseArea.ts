@@ -1,10 +1,8 @@
 import type { DigLevelBase } from '../../data/tables/DigLevelTable';
 import { TableServer } from '../../data/tables/TableServer';
 import { stage } from '../../engine/tree/Stage';
-import { Cfg } from '../../foundation/Cfg';
 import type { GComponent } from '../../kit/GComponent';
 import { UIPackage } from '../../kit/UIPackage';
-import { guideSlot } from '../../ui/services';
 import { LedgeChooseMgr } from '../LedgeChooseMgr';
 import { CloudsWrapper } from './CloudsWrapper';
 import { LedgeWrapper } from './LedgeWrapper';
@@ -24,7 +22,6 @@ export class LedgeChooseArea {
     scroll.pull = LedgeChooseMgr.dragDis / stage.height;
     const place = this._build(showLv);
     scroll.posY = place;
-    scroll.dragEnabled = !guideSlot.use.checkIsGuiding(Cfg.GuideName.Dig);
   }
 
   destroy(): void {

@@ -82,9 +82,7 @@ export class VornChooseDlg extends DlgBase {
       item = this.wrapUI(ChooseItemWrapper, cell)!;
       this._cells.setValue(cell.id, item);
       if (index === 0) {
-        // Not before the list stands still.
-        const { out_dur } = UIDocker.Dock.Left;
-        this.addDelayTimer(out_dur, () => this.bindGuide(Cfg.GuideUIID.puzzleChooseBtn, cell));
+        this.bindGuide(Cfg.GuideUIID.puzzleChooseBtn, cell);
       }
     }
     item.fillData(VornChooseMgr.me.chooseItemArray[index]);

@@ -11,7 +11,6 @@ import type { GObject } from '../../kit/GObject';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
-import { guideSlot } from '../../ui/services';
 import { pagesOfArea } from '../areas';
 import { MainDlg } from '../home/MainDlg';
 import { guideProgressSlot } from '../services';
@@ -43,7 +42,6 @@ export class ParkNavigateDlg extends ParkDlg {
     DlgMgr.getDlgSafe(MainDlg, (home) => {
       home.bottomComp.parkTipsVis = false;
     });
-    if (guideSlot.use.isGuiding()) list.scroll!.dragEnabled = false;
   }
 
   override OnClose(): void {

@@ -4,12 +4,10 @@ import { Cfg } from '../../foundation/Cfg';
 import { Rect } from '../../foundation/Rect';
 import type { GObject } from '../../kit/GObject';
 import { DlgMgr } from '../../ui/DlgMgr';
-import { guideSlot } from '../../ui/services';
 import { UILoader, type UIPackInfo } from '../../ui/UILoader';
 import { BuildingScene } from '../BuildingScene';
 import { VornNestDlg } from '../dialogs/VornNestDlg';
 import { randomEventSlot } from '../services';
-import { VornPark } from '../VornPark';
 import { Habitat } from './Habitat';
 import { HabitatBoard } from './HabitatBoard';
 import { HabitatVorns } from './HabitatVorns';
@@ -127,6 +125,5 @@ export class HabitatScene extends BuildingScene {
     if (this.habitat.index === 1) this.bindGuide(Cfg.GuideUIID.box, object.asCom!.getChild('crate')!);
     // Whoever comes out of it stands where it stood.
     this._vorns.arrival = { x: centerX, y: centerY };
-    if (guideSlot.use.checkIsGuiding(Cfg.GuideName.Active)) VornPark.me.setSliderEnable(false);
   }
 }

@@ -6,7 +6,6 @@ import type { GObject } from '../../kit/GObject';
 import { SceneDisplayComponent } from '../../scene/SceneDisplayComponent';
 import { ZOrder } from '../../scene/ZOrder';
 import { guideProgressSlot } from '../services';
-import { VornPark } from '../VornPark';
 import type { HabitatScene } from './HabitatScene';
 
 /** The box in which a new species arrives. One tap bursts it, and its vorns move in. */
@@ -64,6 +63,5 @@ export class VornEggScene extends SceneDisplayComponent {
     vornData.setVornTypeUnlock(habitat.vornType, true);
     const { Active } = Cfg.SelfTriggerGuideStep;
     guideProgressSlot.use.triggerNextGuide(Cfg.GuideName.Active, Active.breakAnim1);
-    VornPark.me.setSliderEnable(true);
   }
 }

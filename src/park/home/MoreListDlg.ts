@@ -9,7 +9,6 @@ import { PlatformType } from '../../platform/host';
 import { Platform } from '../../platform/Platform';
 import { DlgBase } from '../../ui/DlgBase';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
-import { guideSlot } from '../../ui/services';
 import { functionSlot } from '../services';
 import { bindEntry, type Entry } from './entry';
 import { type HomeDoors, homeDoorSlot } from './services';
@@ -84,7 +83,6 @@ export class MoreListDlg extends DlgBase {
       button.visible = isShown?.() ?? true;
       bindEntry(this, button, { ...entry, open: () => this._open(door) });
     }
-    if (list?.scroll && guideSlot.use.isGuiding()) list.scroll.dragEnabled = false;
     this.GetUIChild('backGround')?.onClick(this, this._leave);
     this.OnDockOut();
   }

@@ -48,7 +48,9 @@ export class FuncMgr extends EventDispatcher {
     RpcServer.funcData.on(FuncData.Event.Unlock, this, this._onUnlock);
     RpcServer.funcData.pipe(this);
     // One guide may lead straight into another: that one goes first.
-    GuideMgr.me.on(GuideMgr.Event.GuideEnd, this, () => TimerServer.me.nextFrame(this, this._leadOn));
+    GuideMgr.me.on(GuideMgr.Event.GuideEnd, this, () => TimerServer.me.nextFrame(this, this.leadOn));
+    // Whoever has closed the game at a popup still gets its guide.
+    for (const entry of Object.values(Cfg.FuncList)) if (this.isFuncOpen(entry)) this._await(entry);
     this._openByLevel();
   }
 
@@ -113,13 +115,17 @@ export class FuncMgr extends EventDispatcher {
 
   private _complete({ name, complete }: FunctionEntry): void {
     this.event(FuncMgr.Event.UnlockComplete, name);
-    if (!complete?.guide) return;
-    this._guides.push(complete.guide);
-    this._leadOn();
+    if (this._await({ complete })) this.leadOn();
+  }
+
+  /** Answers whether there is a guide to wait for. */
+  private _await({ complete }: FunctionEntry): boolean {
+    if (complete?.guide) this._guides.push(complete.guide);
+    return Boolean(complete?.guide);
   }
 
   /** Starts the next guide, unless the player is being led already. */
-  private _leadOn(): void {
+  leadOn(): void {
     const guides = GuideMgr.me;
     this._guides = this._guides.filter((name) => !guides.checkGuideDone(name));
     if (!this._guides.length || guides.isGuiding) return;

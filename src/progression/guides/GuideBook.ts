@@ -76,6 +76,9 @@ export class GuideBook {
   }
 }
 
+/** Where a step stands in its guide. */
+export const placeOfStep = (guide: string, name: string) => stepsOf(guide)!.findIndex((step) => step.name === name);
+
 export function stepsOf(name: string) {
   const steps = Cfg.GuideCfg[name];
   return Array.isArray(steps) ? steps : undefined;

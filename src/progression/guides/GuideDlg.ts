@@ -131,6 +131,8 @@ export class GuideDlg extends DlgBase {
   }
 
   private _fitted({ x, y, width, height }: Area, notch: number): Area {
+    // All of the design is on the screen there, as large as it was drawn.
+    if (stage.scaleMode === 'all') return { x, y: y + notch, width, height };
     return { x, y: y + notch, width: width / this._adapt, height: height / this._adapt };
   }
 

@@ -4,6 +4,7 @@ import { TimerServer } from '../../foundation/TimerServer';
 import { Building } from '../../park/Building';
 import { VornPark } from '../../park/VornPark';
 import { DlgMgr } from '../../ui/DlgMgr';
+import { followUp } from './order';
 
 /** So long the player has to slide to the page; then the camera goes there by itself. */
 const patience = 5;
@@ -36,7 +37,7 @@ export class GuideEvents {
   end(event: string | undefined): void {
     if (event === undefined) return;
     const { startActiveGuide, showBoomRule } = Cfg.GuideStartEvt;
-    if (event === startActiveGuide) this._start(Cfg.GuideName.Active);
+    if (event === startActiveGuide) this._start(followUp(Cfg.GuideName.Dig)!);
     else if (event === showBoomRule) DlgMgr.fetchDlg(BoomRuleDlg);
   }
 
@@ -78,7 +79,7 @@ export class GuideEvents {
 
   private _onVornEggOut(): void {
     this._passed(Cfg.GuideName.Active, Cfg.SelfTriggerGuideStep.Active.dragScene);
-    this._start(Cfg.GuideName.Park);
+    this._start(followUp(Cfg.GuideName.Active)!);
   }
 
   private _onGuideHabitatDlg(): void {

@@ -9,6 +9,7 @@ import { StorageEntry } from '../../link/store/StorageEntry';
 import { TicketOpenDlg } from '../../park/dialogs/TicketOpenDlg';
 import { openHome } from '../../park/home/fixture';
 import { MainDlg } from '../../park/home/MainDlg';
+import { MoreListDlg } from '../../park/home/MoreListDlg';
 import { homeDoorSlot } from '../../park/home/services';
 import { VornPark } from '../../park/VornPark';
 import { DlgMgr } from '../../ui/DlgMgr';
@@ -211,6 +212,18 @@ it('never points at what another screen covers, and leads back to a screen that 
   tapOn(digButton());
   pass(3);
   expect([running(), saved(GameDataKey.DoneGuide), ended.mock.calls]).toEqual([null, ['Login'], [['Login']]]);
+});
+
+it('holds still the list in which it points at something, and nothing else', () => {
+  start([{ type: 1, btn: 'egg' }, say]);
+  DlgMgr.fetchDlg(MoreListDlg);
+  pass(1);
+  const list = DlgMgr.getDlg(MoreListDlg)!.GetUIComp('moreListCom')!.getChild('moreList')!.asList!;
+  guides.bindBtn('egg', list.getChild('settingBtn')!);
+  mgr.startGuide('Login');
+  expect([isPointing(), list.scroll!.dragEnabled]).toEqual([true, false]);
+  mgr.skipCurGuide();
+  expect(list.scroll!.dragEnabled).toBe(true);
 });
 
 it.each([

@@ -6,6 +6,8 @@ import { Cfg } from '../../foundation/Cfg';
 import { EventDispatcher } from '../../foundation/EventDispatcher';
 import { TimerServer } from '../../foundation/TimerServer';
 import type { GObject } from '../../kit/GObject';
+import type { ScrollView } from '../../kit/ScrollView';
+import { VornPark } from '../../park/VornPark';
 import { TTReport } from '../../platform/native/TTReport';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
@@ -13,6 +15,7 @@ import { GuideBook, type SavedStep, stepsOf } from './GuideBook';
 import { GuideDlg } from './GuideDlg';
 import { GuideEvents } from './GuideEvents';
 import { GuideType } from './kinds';
+import { followUp } from './order';
 import { TopMaskDlg } from './TopMaskDlg';
 import { centreOf, isHomeAlone, isWithinReach } from './targets';
 import { whereToResume } from './whereToResume';
@@ -58,6 +61,8 @@ export class GuideMgr extends EventDispatcher {
   private _awaited: GObject | null = null;
   /** Whether the last press ended on it. */
   private _isReleased = false;
+  /** Lists that stand still, so that what the guide points at stays where it is. */
+  private _held: ScrollView[] = [];
 
   /** The first call needs the player's data. */
   static get me(): GuideMgr {
@@ -214,7 +219,9 @@ export class GuideMgr extends EventDispatcher {
     const isShown = Boolean(DlgMgr.getDlg(GuideDlg));
     if (target && isWithinReach(target)) {
       this._lostFor = 0;
-      if (!isShown) this._present(this._step!);
+      if (isShown) return;
+      this._holdListsOf(target);
+      this._present(this._step!);
       return;
     }
     if (isShown) DlgMgr.closeDlg(GuideDlg);
@@ -222,9 +229,22 @@ export class GuideMgr extends EventDispatcher {
     if (this._lostFor >= (this._step!.type === GuideType.empty ? longPatience : patience)) this._findBack();
   }
 
-  /** The screen of the step was left: leads to it again, from where the next start would do it. */
+  private _holdListsOf(target: GObject): void {
+    for (let at = target.parent; at; at = at.parent) {
+      if (!at.scroll?.dragEnabled) continue;
+      at.scroll.dragEnabled = false;
+      this._held.push(at.scroll);
+    }
+  }
+
+  /** The page or the screen of the step was left: leads to it again, from where the next start would do it. */
   private _findBack(): void {
     this._lostFor = 0;
+    const { page } = this._step!;
+    if (page !== undefined && page !== VornPark.me.curBuildingIndex) {
+      VornPark.me.locateBuilding(page);
+      return;
+    }
     const step = this._book.step && whereToResume(this._book.step);
     if (step === null || this._detours === mostDetours) {
       const name = this._guidingName!;
@@ -251,10 +271,9 @@ export class GuideMgr extends EventDispatcher {
     }
   }
 
-  /** The first guides hand the player on to each other, also when one of them had nothing left to show. */
+  /** The next of the first guides, also when this one had nothing left to show. */
   private _goOnAfter(name: string): void {
-    const { Dig, Active, Park } = Cfg.GuideName;
-    const next = { [Dig]: Active, [Active]: Park }[name];
+    const next = followUp(name);
     if (next && !this.checkGuideDone(next)) this._takeUp({ name: next, step: 0 });
   }
 
@@ -300,6 +319,7 @@ export class GuideMgr extends EventDispatcher {
     if (this._delayTimer !== null) TopMaskDlg.close();
     this._delayTimer = TimerServer.me.destroy(this._delayTimer);
     this._events.undo();
+    for (const list of this._held.splice(0)) list.dragEnabled = true;
     DlgMgr.closeDlg(GuideDlg);
   }
 

@@ -8,13 +8,7 @@ import { Cfg } from '../../foundation/Cfg';
 import { GameDataKey } from '../../foundation/storageKeys';
 import { StorageEntry } from '../../link/store/StorageEntry';
 import { ParkTargetMgr } from '../targets/ParkTargetMgr';
-import type { SavedStep } from './GuideBook';
-
-/** The step of the guide `Park` that follows the opening of the gate. */
-const parkIsOpen = 2;
-
-/** The step of the guide `UseBoom` that follows the shop. */
-const bombIsThere = 3;
+import { placeOfStep, type SavedStep } from './GuideBook';
 
 /**
  * Where a guide that was left is to be taken up. The saved step tells what the player was shown last, but the park may have
@@ -29,7 +23,7 @@ export function whereToResume({ name, step }: SavedStep): number | null {
 
 /** The first step that a guide has for this player: who owns a bomb needs no shop, only to be told how it is used. */
 export function whereToBegin(name: string): number {
-  return name === Cfg.GuideName.UseBoom && DigFragmentMgr.me.boomNum > 0 ? bombIsThere : 0;
+  return name === Cfg.GuideName.UseBoom && DigFragmentMgr.me.boomNum > 0 ? placeOfStep(name, 'place') : 0;
 }
 
 /** On the board only while there is one: it comes back with the game. */
@@ -52,5 +46,5 @@ function firstVornStep(): number | null {
 
 function parkStep(): number | null {
   if (ParkTargetMgr.me.parkLevel) return null;
-  return RpcServer.parkData.ticketLobby.endTime ? parkIsOpen : 0;
+  return RpcServer.parkData.ticketLobby.endTime ? placeOfStep(Cfg.GuideName.Park, 'targets') : 0;
 }

@@ -27,7 +27,6 @@ export class ParkMissionWrapper extends UIWrapperBase {
     this._showTargets();
     ParkTargetMgr.me.hasViewDialog = true;
     this.refreshNextFunc();
-    if (GuideMgr.me.checkIsGuiding(Cfg.GuideName.Park)) this._list.scroll!.dragEnabled = false;
   }
 
   refreshNextFunc(): void {

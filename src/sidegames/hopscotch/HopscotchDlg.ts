@@ -34,10 +34,11 @@ export class HopscotchDlg extends DlgBase {
   override OnInit(): void {
     this._panel = this.wrapUI(PowerRollWrapper, 'powerPanel')!;
     this._board = this.wrapUI(JumpAreaWrapper, 'jumpArea', HopscotchMgr.me.hopscotchLv)!;
-    this.GetButton('rollButton')!.onClick(this, this._roll);
+    const roll = this.GetButton('rollButton')!;
+    roll.onClick(this, this._roll);
     this.GetButton('helpBtn')!.onClick(this, () => DlgMgr.fetchDlg(HopscotchRuleDlg));
     this.GetButton('closeBtn')!.onClick(this, this._handleClose);
-    this.bindGuide(Cfg.GuideUIID.diceBtn, this._panel.root);
+    this.bindGuide(Cfg.GuideUIID.diceBtn, roll);
     const { hopsLeft } = HopscotchMgr.me;
     if (hopsLeft && this._board.hasBlocks) this._walkOn(hopsLeft);
     UILoader.me.loadUI('dice', Cfg.PackageLoadCfg.frameEffect as UIPackInfo, this._handleDice, this);

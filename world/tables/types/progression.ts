@@ -107,11 +107,15 @@ export interface RandomRwdCfg {
 }
 
 export interface GuideStep {
+  /** By which code finds it, wherever it stands. */
+  name?: string;
   /** 0 talk, 1 arrow, 2 hand, 3 pointing hand, 4 nothing shown. */
   type: 0 | 1 | 2 | 3 | 4;
   btn?: string;
   rectui?: { x: number; y: number; width: number; height: number };
   movePoint?: { from: XY; to: XY };
+  /** The park's page on which its target stands. */
+  page?: number;
   /** Only code ends the step. */
   selfTrigger?: boolean;
   delay?: Seconds | true;
