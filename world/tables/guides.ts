@@ -55,9 +55,17 @@ const itself = <Name extends string>(all: readonly Name[]) =>
  */
 const fromBelow: Partial<Record<GuideTarget, number>> = {
   ...{ level: 124, open: 100, target: 146, nextTarget: 146 },
-  ...{ chooseLedge: 123, fossilStone: 132, fossilCell: 100, return: 96, puzzleChooseBtn: 232 },
+  ...{ chooseLedge: 123, fossilStone: 132, fossilCell: 100, return: 96, puzzleChooseBtn: 232, puzzleFossil: 172 },
   ...{ egg: 164, fish: 164, exploreBtn: 164, battle: 164 },
-  ...{ startFish: 104, employToggle: 104, exploreToggle: 104, firstCollect: 78, shopCloseBtn: 80 },
+  ...{
+    startFish: 104,
+    employSuccessBtn: 96,
+    buyBoomBtn: 74,
+    employToggle: 104,
+    exploreToggle: 104,
+    firstCollect: 78,
+    shopCloseBtn: 80,
+  },
 };
 const arrowLength = 104;
 
