@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { digging } from '../../../world/tables/digging';
 import { GameDataKey } from '../../foundation/storageKeys';
 import { openHome } from '../../park/home/fixture';
 import { whereToResume } from './whereToResume';
@@ -13,6 +14,14 @@ const home = (vorns: object[]) => ({
 });
 const open = { _SSDScene: { Building: [{ type: 1, level: 1, endTime: 9_999_999_999 }] } };
 
+/** The first dig with so many stones in it. */
+const board = (stones: number) => {
+  const cfg = structuredClone(digging.DigLevelCfg.spLevel1_1);
+  const broken = cfg.distribution.flat().filter((cell) => cell?.stone);
+  for (const cell of broken.slice(stones)) delete cell!.stone;
+  return { [GameDataKey.CurCfgLevel]: { level: 1, cfg } };
+};
+
 it.each([
   { what: 'no fossils for a vorn', name: 'Active', role: {}, step: null },
   { what: 'a vorn in its egg', name: 'Active', role: home([{ id: 10011, num: 1, where: 1 }]), step: 5 },
@@ -20,7 +29,8 @@ it.each([
   { what: 'a closed gate', name: 'Park', role: {}, step: 0 },
   { what: 'an open gate', name: 'Park', role: open, step: 2 },
   { what: 'a claimed target', name: 'Park', role: { ...open, [GameDataKey.ParkTargetComplete]: [1] }, step: null },
-  { what: 'a board', name: 'Dig', role: { [GameDataKey.CurCfgLevel]: { level: 1 } }, step: 3 },
+  { what: 'a board', name: 'Dig', role: board(2), step: 3 },
+  { what: 'a board with one stone left', name: 'Dig', role: board(1), step: 6 },
   { what: 'no board any more', name: 'Dig', role: {}, step: 0 },
 ])('takes up $name with $what', ({ name, role, step }) => {
   openHome(role);

@@ -1,8 +1,7 @@
 import { RpcServer } from '../../data/records/RpcServer';
 import { VornWhere } from '../../data/records/VornSpeci';
-import { fullChisels } from '../../dig/Dig';
 import { DigFragmentMgr } from '../../dig/DigFragmentMgr';
-import type { UnfinishedDig } from '../../dig/presets';
+import { isPlayable } from '../../dig/presets';
 import { VornChooseMgr } from '../../dig/VornChooseMgr';
 import { Cfg } from '../../foundation/Cfg';
 import { GameDataKey } from '../../foundation/storageKeys';
@@ -26,14 +25,15 @@ export function whereToBegin(name: string): number {
   return name === Cfg.GuideName.UseBoom && DigFragmentMgr.me.boomNum > 0 ? placeOfStep(name, 'place') : 0;
 }
 
-/** On the board only while there is one: it comes back with the game. */
+/** On the board only while there is one: it comes back with the game, without the stones that are broken. */
 function digStep(step: number): number | null {
+  const { breakStone, breakSecondStone } = Cfg.SelfTriggerGuideStep.Dig;
   const isOver = RpcServer.digData.allDigCount > 0;
-  if (step < Cfg.SelfTriggerGuideStep.Dig.breakStone) return isOver ? null : step;
-  const left: Partial<UnfinishedDig> | undefined = StorageEntry.remote.getValue(GameDataKey.CurCfgLevel);
-  if (!left) return isOver ? null : 0;
-  // The first stone is broken already.
-  return (left.chisels ?? fullChisels) < fullChisels ? Cfg.SelfTriggerGuideStep.Dig.breakSecondStone : step;
+  if (step < breakStone) return isOver ? null : step;
+  const dig: unknown = StorageEntry.remote.getValue(GameDataKey.CurCfgLevel, null);
+  if (!isPlayable(dig)) return isOver ? null : 0;
+  const stones = dig.cfg.distribution.flat().filter((cell) => cell?.needGuide && cell.stone);
+  return stones.length === 1 ? breakSecondStone : breakStone;
 }
 
 function firstVornStep(): number | null {
