@@ -123,8 +123,11 @@ export class laya_entry {
       .add('fonts', (done) => loadFonts(Handler.create(null, done)))
       .add('loading screen', (done) => {
         UIPrepare.loadLoader((error) => {
-          if (error) giveUp(error, notLoaded);
-          else done();
+          if (!error) done();
+          else {
+            giveUp(error, notLoaded);
+            display.reopen();
+          }
         });
       })
       .do(null, () => this._showLoading());

@@ -28,6 +28,15 @@ it.each([
   expect(game.complaints).toEqual([]);
 });
 
+it('begins anew when the server comes back that has gone before the first picture', async () => {
+  await game.newDevice();
+  await game.page.route('**/local/Loader/**', (route) => route.abort());
+  await game.load();
+  await game.page.getByText('游戏没有加载成功').waitFor();
+  await game.page.unroute('**/local/Loader/**');
+  await game.running();
+});
+
 it('waits for a server that is away, and says so', async () => {
   await game.newDevice();
   await game.page.route('**/wx/**', (route) => route.abort());

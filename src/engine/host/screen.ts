@@ -22,12 +22,29 @@ export const display: {
   surround: () => void;
   /** Words in the place of the picture, when there can't be one. */
   write: (text: string) => void;
+  /** Begins anew as soon as the server of the page answers. */
+  reopen: () => void;
 } = {
   findCanvas: () => globalThis.document?.querySelector?.('canvas') ?? null,
   open: (canvas, stage, pointer) => new Screen(canvas, stage, pointer),
   surround: () => globalThis.document?.body?.classList?.add('running'),
   write: writeOnPage,
+  reopen: reopenPage,
 };
+
+const millisecondsBetweenTries = 5000;
+
+function reopenPage(): void {
+  const tryAgain = async () => {
+    const answers = await fetch(location.href, { cache: 'no-store' }).then(
+      ({ ok }) => ok,
+      () => false,
+    );
+    if (answers) location.reload();
+    else reopenPage();
+  };
+  setTimeout(tryAgain, millisecondsBetweenTries);
+}
 
 function writeOnPage(text: string): void {
   const words = document.createElement('p');

@@ -27,6 +27,7 @@ export function standOn(ground: Ground): void {
     open: (_, stage, pointer) => new GroundDisplay(ground, stage, pointer),
     surround: () => {},
     write: (content) => wxObject()?.showModal?.({ title: '提示', content, showCancel: false }),
+    reopen: () => {},
   } satisfies typeof display);
   frames.find = () => (callback) => ground.requestFrame(callback);
   network.send = groundFiles(ground);
