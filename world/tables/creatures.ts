@@ -147,6 +147,10 @@ const people: AnimRow[] = [
   visitor(211, 'onlooker3'),
   visitor(212, 'child2'),
   visitor(213, 'child3'),
+  visitor(214, 'man4'),
+  visitor(215, 'man5'),
+  visitor(216, 'woman4'),
+  visitor(217, 'child4'),
   { id: 9998, res: 'rig/guide' },
   { id: 9999, res: 'rig/seller' },
 ];

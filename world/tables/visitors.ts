@@ -21,6 +21,10 @@ export const customerSheet = sheet('customer', [
   { id: 13, name: '凑热闹的背包客', flag: group.onlooker, model: 211 },
   { id: 14, name: '爱跑的小朋友', flag: group.child, model: 212 },
   { id: 15, name: '好奇的小朋友', flag: group.child, model: 213 },
+  { id: 16, name: '爱拍照的叔叔', flag: group.grownUp, model: 214 },
+  { id: 17, name: '放假的哥哥', flag: group.grownUp, model: 215 },
+  { id: 18, name: '放假的姐姐', flag: group.grownUp, model: 216 },
+  { id: 19, name: '追气球的小朋友', flag: group.child, model: 217 },
 ]);
 
 /** On the way in, visitors take their time; on the way back, they mostly walk. */

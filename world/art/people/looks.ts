@@ -57,6 +57,17 @@ export const visitors: Record<string, Look> = {
     hatColour: '#C98F5E',
     scarf: '#E0524D',
   },
+  man4: {
+    skin: skin.tan,
+    hair: hair.brown,
+    style: 'short',
+    top: '#F2C14E',
+    bottom: '#4F6F5A',
+    hat: 'cap',
+    hatColour: '#7DB843',
+    prop: 'camera',
+  },
+  man5: { skin: skin.fair, hair: hair.copper, style: 'curly', top: '#57B9E2', bottom: '#6B5A86', stripe: '#FFF4DC' },
   woman: {
     skin: skin.fair,
     hair: hair.brown,
@@ -77,6 +88,7 @@ export const visitors: Record<string, Look> = {
     hat: 'cap',
     hatColour: '#F0715A',
   },
+  woman4: { skin: skin.brown, hair: hair.black, style: 'curly', top: '#F58FA0', bottom: '#C95F77', dress: true },
   guest: {
     skin: skin.sand,
     hair: hair.white,
@@ -112,6 +124,17 @@ export const visitors: Record<string, Look> = {
     stripe: '#FFE2A8',
     prop: 'balloon',
     propColour: '#F0715A',
+  },
+  child4: {
+    child: true,
+    skin: skin.brown,
+    hair: hair.black,
+    style: 'curly',
+    top: '#8FD04C',
+    bottom: '#46608F',
+    stripe: '#FFF4DC',
+    prop: 'balloon',
+    propColour: '#FFC145',
   },
   child2: {
     child: true,
