@@ -56,7 +56,11 @@ const deeds: Record<string, Deed> = {
     role: { SevenDayLogin: { loginDays: 5, rewardedDays: 4, extraRewardTimes: 0 } },
   },
   'wakes a relic': { way: [...more('collectionBtn'), 'CollectionDlg/list/0/upgradeBtn'] },
-  'claims a target': { way: ['MainDlg/missionBtn', 'MissionDlg/ParkMissionCom/list/0'], varies: true },
+  'claims a target': {
+    way: ['MainDlg/missionBtn', 'MissionDlg/ParkMissionCom/list/0'],
+    varies: true,
+    player: 'veteran',
+  },
   'hires an explorer': { way: [...explorers, `${roster}/hireBtn`], varies: true },
   'sends a team': {
     way: [
@@ -90,7 +94,12 @@ const deeds: Record<string, Deed> = {
     varies: true,
     hasSteps: 'FishingDlg',
   },
-  'throws a die': { way: [...sideGame(4), 3, 'HopscotchDlg*/rollButton'], varies: true, hasSteps: 'HopscotchDlg' },
+  'throws a die': {
+    way: [...sideGame(4), 3, 'HopscotchDlg*/rollButton'],
+    varies: true,
+    hasSteps: 'HopscotchDlg',
+    role: { _ed: { SevenDayLogin: true, diceNum: 5 } },
+  },
 };
 
 /** The same moment for all games, so that the same player earns the same in them. */
@@ -103,7 +112,9 @@ function begin({ player = 'adventurer', role: more }: Deed): BlindGame {
   const bag = { [item.coin]: 5e6, [item.diamond]: 500, [item.fishingTicket]: 3, [item.letter]: 9, [relics[0]]: 50 };
   const items = Object.entries({ ...bag, [item.lantern]: 99, [item.blessing]: 99 });
   const _pr_itembag = { version: 1, items: items.map(([id, num]) => ({ id: Number(id), num })) };
-  return new BlindGame({ ...role, _pr_itembag, ...more }, seed);
+  // Written down at the start, so that it makes no difference when that is done.
+  const _SSDPowerData = { curPowers: 30 };
+  return new BlindGame({ ...role, _pr_itembag, _SSDPowerData, ...more }, seed);
 }
 
 /** All that the player has, place by place; not what changes by itself, and not what he has only seen. */
@@ -124,7 +135,8 @@ async function owned(): Promise<Map<string, unknown>> {
   walk(StorageEntry.remote.roleData, '');
   return found;
 }
-const passing = /[tT]ime(Stamp)?$|^(income|Run|_crc|_edt.*|_ewt|ShopCD|LastShow.*|View.*|\w+Info|RandomRwdLastId)$|^__/;
+const passing =
+  /[tT]ime(Stamp)?$|^(income|Run|_crc|_edt.*|_ewt|ShopCD|LastShow.*|View.*|\w+Info|RandomRwdLastId|hopscotchLv|spHop.*)$|^__/;
 
 type Owned = Awaited<ReturnType<typeof owned>>;
 const differences = (one: Owned, other: Owned) =>
