@@ -1,5 +1,6 @@
 import type { ItemCount } from '../../../world/tables/types';
 import { toNumber } from '../../foundation/values';
+import { MOST } from '../records/salvage';
 import { ItemBag } from './ItemBag';
 import type { ItemBase } from './ItemBase';
 
@@ -39,7 +40,8 @@ export class Item {
     this.base.use(num || 1, this);
   }
 
+  /** Never more than the next start will read. */
   serialize(): ItemCount {
-    return { id: this.id, num: this.num };
+    return { id: this.id, num: Math.min(this.num, MOST) };
   }
 }

@@ -121,6 +121,13 @@ describe('what is saved', () => {
     expect(stacks()).toEqual({ [coin]: 500, [letter]: 3 });
   });
 
+  it('is still there when it holds more than can be counted', () => {
+    ItemBag.me.addItem(coin, 2e15);
+    frameClock.step(16);
+    start(savedPlayer());
+    expect(stacks()).toEqual({ [coin]: 1e15 });
+  });
+
   it('is written once a frame', () => {
     ItemBag.me.addItem(coin);
     const write = vi.spyOn(RemoteStorage.prototype, 'setValue');

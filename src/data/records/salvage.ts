@@ -30,7 +30,7 @@ export function salvage<T>(value: unknown, form: Form, where: string): T | undef
 }
 
 /** Far above all that anybody reaches, and far enough from where numbers lose their ones. */
-const MOST = 1e15;
+export const MOST = 1e15;
 
 /** A number from `min` to `max`. It may be written as text. */
 export function numberForm(min = -MOST, max = MOST): Form {
