@@ -1,10 +1,12 @@
 /**
  * Lets somebody play, and prints how far the park comes and when there is enough for what:
- *   npx tsx scripts/economy.ts [--player builder|eager|ordinary] [--days 7] [--diary 10] [--seed 7]
- * The builder cares for nothing but the park, and nobody visits it. The others play everything: for them, each day's gains and
- * costs are printed, too. The diary tells all that happens in the first so many minutes. Another seed throws other dice.
+ *   npx tsx scripts/economy.ts [--player ordinary] [--days 7] [--diary 10] [--seed 7]
+ * `visits.ts` lists the players. The builder cares for nothing but the park, and nobody visits it. The others play everything:
+ * for them, each day's gains and costs are printed, too. The diary tells all that happens in the first so many minutes. Another
+ * seed throws other dice. The first line of the end says whether somebody would have stopped playing.
  */
 import { parseArgs } from 'node:util';
+import { Bounds } from './economy/Bounds';
 import { Days } from './economy/days';
 import { openGame } from './economy/openGame';
 import { ParkPlayer } from './economy/ParkPlayer';
@@ -35,9 +37,15 @@ const playsAll = habits.activities.length > 0;
 openGame(Number(options.seed), playsAll);
 const player = new ParkPlayer(habits);
 const days = new Days(player);
-playDays(player, Number(options.days), visits, () => {
-  if (playsAll) for (const line of days.end()) print(line);
+const bounds = new Bounds(player);
+playDays(player, Number(options.days), visits, {
+  onArrival: () => bounds.onArrival(),
+  onLeaving: () => bounds.onLeaving(),
+  onDay: () => {
+    if (playsAll) for (const line of days.end()) print(line);
+  },
 });
+print(`\n${options.player}: ${bounds}\n`);
 
 function spent(seconds: number): string {
   if (seconds < 90 * minute) return `${Math.round(seconds / minute)} min`;

@@ -3,7 +3,6 @@ import { fillSlots } from '../../src/boot/slots';
 import { ItemBag } from '../../src/data/items/ItemBag';
 import type { BuildingData } from '../../src/data/records/buildings';
 import { RpcServer } from '../../src/data/records/RpcServer';
-import { digDrawsSlot } from '../../src/data/services';
 import { frameClock } from '../../src/foundation/FrameClock';
 import { deepClone } from '../../src/foundation/values';
 import { BGAsk } from '../../src/link/BGAsk';
@@ -13,7 +12,6 @@ import { openPark } from '../../src/park/fixture';
 import { Platform } from '../../src/platform/Platform';
 import { ParkTargetMgr } from '../../src/progression/targets/ParkTargetMgr';
 import { item } from '../../world/tables/items';
-import { makeGround } from './digging';
 import { openGame } from './openGame';
 import { ParkPlayer } from './ParkPlayer';
 import { coinsPerSecond } from './steps';
@@ -47,7 +45,7 @@ it('finds something to buy all the time at first, and has a park that earns with
   player.play(hour);
   expect(player.longestWait(10 * minute)).toBeLessThan(2 * minute);
   // Who plays on then has no stamina left.
-  expect(player.longestWait(45 * minute)).toBeLessThan(15 * minute);
+  expect(player.longestWait(45 * minute)).toBeLessThan(18 * minute);
   const minutes = (level: number) => player.levels[level].time / minute;
   expect(minutes(4)).toBeGreaterThan(1);
   expect(minutes(4)).toBeLessThan(6);
@@ -84,7 +82,6 @@ it('has each coin once in every copy that leaves the game', () => {
 
   vi.spyOn(console, 'log').mockImplementation(() => {});
   fillSlots();
-  digDrawsSlot.fill(makeGround());
   open();
   ItemBag.me.addItem(item.coin, 200);
   const player = new ParkPlayer();

@@ -17,10 +17,14 @@ import { item } from '../../world/tables/items';
 import { type Finds, oneOf, unearth } from './digging';
 import { Ledger } from './Ledger';
 import { coinsPerSecond, openSteps, type Step, stepName } from './steps';
-import { claim, reachedTargets, wantedSpecies } from './targets';
+import { claim, leadsToTarget, reachedTargets, wantedSpecies } from './targets';
 
 /** Seconds that each thing takes somebody who knows the way. */
 const takes = { dig: 30, revival: 12, merge: 5, purchase: 1.5, collection: 1.5, claim: 4, look: 5, video: 30 };
+/** Nobody goes to a till that holds less than this part of what the next purchase costs. */
+const worthATap = 1 / 50;
+/** Seconds that pass in one frame: as often as the habitats earn. */
+const stride = 5;
 /** So many diamonds are kept for the next habitat that has to be advanced. */
 const dearestAdvance = 20;
 
@@ -43,6 +47,8 @@ export interface Habits {
   /** How often a game that lies beside the park is played in a day, at most. */
   rounds: number;
   activities: readonly Activity[];
+  /** Buys first what the open targets ask for, and saves for it; others take the cheapest. */
+  saves?: boolean;
 }
 
 /** Digs, builds and reaches targets as fast as it goes, and nothing else. */
@@ -105,7 +111,8 @@ export class ParkPlayer {
 
   /** Is busy for so long, and longer who has less practice. */
   spend(seconds: number): void {
-    for (let left = seconds * this.habits.pace; left > 0; left -= 1) frameClock.step(Math.min(left, 1) * 1000);
+    for (let left = seconds * this.habits.pace; left > 0; left -= stride)
+      frameClock.step(Math.min(left, stride) * 1000);
   }
 
   timesToday(deed: string): number {
@@ -120,7 +127,7 @@ export class ParkPlayer {
   watches(): boolean {
     if (this.timesToday('video') >= this.habits.videos) return false;
     this.countToday('video');
-    for (let left = takes.video; left > 0; left -= 1) frameClock.step(1000);
+    for (let left = takes.video; left > 0; left -= stride) frameClock.step(stride * 1000);
     return true;
   }
 
@@ -138,9 +145,11 @@ export class ParkPlayer {
     const { parkData, vornData } = RpcServer;
     // Nobody comes to an empty park.
     if (!parkData.ticketLobby.endTime && vornData.getVornNum()) parkData.getTicketLobbyMoney();
+    const prices = openSteps().flatMap(({ price }) => (price.id === item.coin ? price.num : []));
+    const least = Math.min(...prices) * worthATap;
     VornPark.me.traverseBuilding((building) => {
       const { income } = building.data;
-      if (!income) return;
+      if (!income || income < least) return;
       if (building instanceof Gate) parkData.getTicketLobbyMoney();
       else if (building instanceof Store) parkData.getStoreMoney(building.index);
       else if (building instanceof Habitat) {
@@ -167,7 +176,7 @@ export class ParkPlayer {
   }
 
   private _buy(): void {
-    for (let step = this._cheapest(); step; step = this._cheapest()) {
+    for (let step = this._choose(); step; step = this._choose()) {
       ItemBag.me.removeItem(step.price.id, step.price.num);
       step.take();
       this._write('buys', `${stepName(step)} for ${step.price.num}`);
@@ -175,10 +184,13 @@ export class ParkPlayer {
     }
   }
 
-  private _cheapest(): Step | undefined {
-    const steps = openSteps().filter(({ price }) => ItemBag.me.checkItem(price.id, price.num, false));
-    for (const name of steps.map(stepName)) if (!this.affordable.has(name)) this.affordable.set(name, this.time);
-    return steps.sort((a, b) => a.price.num - b.price.num)[0];
+  private _choose(): Step | undefined {
+    const steps = openSteps().sort((a, b) => a.price.num - b.price.num);
+    const payable = steps.filter(({ price }) => ItemBag.me.checkItem(price.id, price.num, false));
+    for (const name of payable.map(stepName)) if (!this.affordable.has(name)) this.affordable.set(name, this.time);
+    const isForCoins = ({ price }: Step) => price.id === item.coin;
+    const wanted = this.habits.saves && steps.find((step) => isForCoins(step) && leadsToTarget(step));
+    return wanted ? payable.find((step) => step === wanted || !isForCoins(step)) : payable[0];
   }
 
   private _dig(): void {

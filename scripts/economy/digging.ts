@@ -1,12 +1,11 @@
 import type { DigStart } from '../../src/data/records/SimuRpcProxy';
-import type { DigDraws } from '../../src/data/services';
 import type { DigLevelBase } from '../../src/data/tables/DigLevelTable';
 import { TableServer } from '../../src/data/tables/TableServer';
 import { _Math } from '../../src/foundation/_Math';
 import { Cfg } from '../../src/foundation/Cfg';
 import { item } from '../../world/tables/items';
 
-// Digs by the tables alone, as long as the game has none of its own: what lies in the ground, and what three chisels find.
+// What three chisels find in the ground that the game has laid.
 
 const cellCount = 30;
 const chisels = 3;
@@ -23,54 +22,6 @@ export interface Finds {
 
 const levelRow = (level: number) => TableServer.digLevelTable.getDigLevel(level)!;
 const piecesOf = (fossil: number) => TableServer.fossilTable.getFossil(fossil)!.part;
-
-/** Draws as the rules of the levels say. Each fossil lies there a few times, until its pool is filled anew. */
-export function makeGround(): DigDraws {
-  const pools = new Map<string, number[]>();
-  let drawn: { pool: number[]; fossil: number }[] = [];
-
-  const draw = (level: number, place: 1 | 2 | 3) => {
-    const key = `${level}/${place}`;
-    if (!pools.get(key)?.length) {
-      pools.set(
-        key,
-        levelRow(level)[`pool${place}`].flatMap(({ id, num }) => Array<number>(num).fill(id)),
-      );
-    }
-    const pool = pools.get(key)!;
-    return { pool, fossil: oneOf([...new Set(pool)]) };
-  };
-
-  return {
-    randomFossilByScene(level) {
-      const { threeFossilRate, maxFragmen } = levelRow(level);
-      drawn = [draw(level, 1), draw(level, 2)];
-      const third = draw(level, 3);
-      const pieces = [...drawn, third].flatMap(({ fossil }) => piecesOf(fossil));
-      if (pieces.length <= maxFragmen && _Math.expect(threeFossilRate)) drawn.push(third);
-      return drawn.map(({ fossil }) => fossil);
-    },
-    randomCollects: () => [],
-    randomLimitItem: () => null,
-    randomFakeNum(level) {
-      const { minFakeFragment, maxFakeFragment } = levelRow(level);
-      return _Math.random_closed_int(minFakeFragment, maxFakeFragment);
-    },
-    randomItem(level, others) {
-      const { minItem, maxItem, itemPool } = levelRow(level);
-      const room = Math.max(0, _Math.random_closed_int(minItem, maxItem) - others);
-      const goods = Array.from({ length: room }, () => itemPool[_Math.rand_weights_by(itemPool, 'rate')].id);
-      const of = (id: number) => goods.filter((one) => one === id);
-      const other = goods.filter((id) => id !== item.diamond && id !== item.letter);
-      return { money: 0, diamond: of(item.diamond).length, hireTicket: of(item.letter).length, other };
-    },
-    getFragment(place) {
-      const { pool, fossil } = drawn[place];
-      pool.splice(pool.indexOf(fossil), 1);
-      return null;
-    },
-  };
-}
 
 /** What lies in one cell of the board. */
 interface Cell {

@@ -2,7 +2,6 @@ import { IdleVornGame } from '../../src/boot/IdleVornGame';
 import { managers } from '../../src/boot/managers';
 import { fillSlots } from '../../src/boot/slots';
 import { RpcServer } from '../../src/data/records/RpcServer';
-import { digDrawsSlot } from '../../src/data/services';
 import { network } from '../../src/engine/host/network';
 import { Cfg, replaceCfg } from '../../src/foundation/Cfg';
 import { frameClock } from '../../src/foundation/FrameClock';
@@ -17,14 +16,13 @@ import { UILoader } from '../../src/ui/UILoader';
 import { gameUi } from '../../world/screens/game';
 import { loader as loaderUi } from '../../world/screens/loader';
 import { makeConfig } from '../../world/tables/index';
-import { makeGround } from './digging';
 
 /** The die of the dice board comes in a package of its own. */
 const die = { name: 'dice', width: 10, height: 10, frames: [], interval: 1 };
 
 /**
  * Starts the game for a new player who needs no guide, once in a process: all of it but the home screen. Nothing is drawn,
- * loaded or sent, videos are over at once, and the same dice fall each time.
+ * loaded, kept or sent, videos are over at once, and the same dice fall each time.
  */
 export function openGame(seed = 7, hasVisitors = false): void {
   setRandomSource(makeDice(seed));
@@ -32,8 +30,8 @@ export function openGame(seed = 7, hasVisitors = false): void {
   network.send = () => () => {};
   const game = new IdleVornGame();
   fillSlots();
-  if (!digDrawsSlot.filled) digDrawsSlot.fill(makeGround());
   Platform.init(game);
+  Platform.inst.setLocalStorageAsync = () => true;
   replaceCfg(makeConfig());
   Cfg.AdvCfg.isFree = true;
   // Visitors throw the same dice: without them nobody comes, not even for a new vorn.

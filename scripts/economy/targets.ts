@@ -1,8 +1,15 @@
 import { ItemBag } from '../../src/data/items/ItemBag';
 import type { MissionBase } from '../../src/data/tables/MissionTable';
+import { TableServer } from '../../src/data/tables/TableServer';
 import { ParkTargetMgr } from '../../src/progression/targets/ParkTargetMgr';
+import { ParkTargetType } from '../../src/progression/targets/ParkTargetType';
+import type { Step } from './steps';
 
 // The park targets without their screen.
+
+const typeOf = (id: number) => TableServer.vornTable.getVornType(id);
+const openTargets = () => ParkTargetMgr.me.getCurShowListConf().filter(({ id }) => !isOver(id));
+const isOver = (id: number) => ParkTargetMgr.me.checkGot(id) || ParkTargetMgr.me.missionRwdCanGet(id);
 
 /** Those that can be claimed now. */
 export const reachedTargets = () =>
@@ -10,6 +17,19 @@ export const reachedTargets = () =>
 
 /** Of these the player needs more vorns. */
 export const wantedSpecies = () => ParkTargetMgr.me.getCurVornLvTypes().map(({ type }) => type);
+
+/** Whether an open target asks for the building or the vorn that the step raises. */
+export function leadsToTarget({ kind, which, level }: Step): boolean {
+  const { LobbyLv, HabitatLv, StoreLv, MultiHabitatLv, VornLv, Popular } = ParkTargetType;
+  const isHabitat = kind === 'habitat' || kind === 'advance';
+  return openTargets().some(({ tp, target, buildTarget }) => {
+    if (tp === LobbyLv) return kind === 'lobby';
+    if (tp === StoreLv) return kind === 'store' && which === buildTarget! + 1;
+    if (tp === HabitatLv) return isHabitat && which === buildTarget;
+    if (tp === MultiHabitatLv) return isHabitat && level <= Number(target);
+    return kind === 'merge' && (tp === Popular || (tp === VornLv && which === typeOf(Number(target))));
+  });
+}
 
 /** The reward is worth what the present park level makes of it. */
 export function claim({ id, reward }: MissionBase): void {

@@ -12,7 +12,19 @@ const store = (step: number): StoreLevel[] =>
 
 /** Tests change them, so that each needs its own. */
 const sections = ({ CustomerCfg }: ConfigSections): Partial<ConfigSections> => ({
-  CustomerCfg: { ...CustomerCfg, customerPow: 0.35, baseCustomer: 3, maxCustomer: 30, crazyCustomerMax: 15 },
+  // Guests with gifts and those who have strayed come later than most tests last.
+  CustomerCfg: {
+    ...CustomerCfg,
+    customerPow: 0.35,
+    baseCustomer: 3,
+    maxCustomer: 30,
+    crazyCustomerMax: 15,
+    diamondCustomerInterval: [150, 300],
+    itemCustomerInterval: [240, 420],
+    cryCustomerInterval: [40, 150],
+    vornErrorInterval: [40, 150],
+  },
+  Occ: {},
   TicketLobbyUpdateCfg: { update: openFor.map((time, i) => ({ time, parkLv: 0, cost: coins(150 * 2 ** i) })) },
   StoreUpdateCfg: { update0: store(1), update1: store(2) },
   MoneyStorageCfg: { moneyBag: { a: 2, b: 20 }, gateIncome: { m: 10, a: 10, b: 0.5, c: 0.5 } },

@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import type { ViewingStops } from '../../world/tables/types';
 import { BuildingType } from '../data/kinds';
 import type { BuildingData } from '../data/records/buildings';
 import { RpcServer } from '../data/records/RpcServer';
 import { VornWhere } from '../data/records/VornSpeci';
 import { pointer } from '../engine/pointer/Pointer';
 import { stage } from '../engine/tree/Stage';
+import { Cfg } from '../foundation/Cfg';
 import { frameClock } from '../foundation/FrameClock';
 import { GComponent } from '../kit/GComponent';
 import { pass } from '../ui/fixture';
@@ -123,7 +125,11 @@ describe('the roads of the visitors', () => {
     const [[start]] = road.nodes;
     expect(road.nodes[0]).toEqual([start, 0, Flag.Entry]);
     expect(road.nodes.filter(([, , flag]) => flag === Flag.Jam)).toHaveLength(1);
-    expect([road.nodes.every(([x, u]) => u === x - start), road.stops]).toEqual([true, expect.arrayContaining([810])]);
+    const [[{ left }]] = Cfg.SceneCfg.building.stop_habitat as ViewingStops;
+    expect([road.nodes.every(([x, u]) => u === x - start), road.stops]).toEqual([
+      true,
+      expect.arrayContaining([720 + left]),
+    ]);
   });
 
   it('lead through a store and back', () => {

@@ -49,11 +49,11 @@ const enemyLife = [0, 10, 6.2, 4.7];
  * can be a merge behind.
  */
 const leagues: League[] = [
-  { name: '新芽联赛', power: 0, made: [24, 28], blow: 0.6, fights: [[2], [3, 6], [2, 5], [1, 4, 7], [3, 1, 2]] },
+  { name: '新芽联赛', power: 0, made: [28, 36], blow: 1.1, fights: [[2], [3, 6], [2, 5], [1, 4, 7], [3, 1, 2]] },
   {
     name: '青铜联赛',
     power: 500,
-    made: [29, 46],
+    made: [34, 52],
     blow: 1.4,
     fights: [
       [5, 2],
@@ -66,7 +66,7 @@ const leagues: League[] = [
   {
     name: '白银联赛',
     power: 1000,
-    made: [50, 80],
+    made: [58, 90],
     blow: 1.4,
     fights: [
       [4, 10, 7],
@@ -79,7 +79,7 @@ const leagues: League[] = [
   {
     name: '黄金联赛',
     power: 3000,
-    made: [85, 150],
+    made: [98, 160],
     blow: 1.4,
     fights: [
       [101, 9, 6],
@@ -92,7 +92,7 @@ const leagues: League[] = [
   {
     name: '钻石联赛',
     power: 8000,
-    made: [160, 240],
+    made: [170, 250],
     blow: 1.4,
     fights: [
       [102, 1, 4],
@@ -127,7 +127,7 @@ export const levelSheet = sheet(
   fights.map(({ foes, made, blow }, i) => {
     const level = i + 1;
     // Whoever gets that far has a park that earns more.
-    const purse = Math.round(1.15 ** i);
+    const purse = Math.round(3 * 1.15 ** i);
     const factors = (strength: number) =>
       list(...foes.map((id) => Number(((strength * made) / attackOf(speciesWith(id), 3)).toFixed(3))));
     return {

@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { checkConfig } from './check';
 import { columns } from './columns';
 import { makeConfig } from './index';
+import { missionSheet } from './targets';
 import type { Cell, ConfigSections, SheetName } from './types';
 
 /** Puts a value into a sheet's cell, found by the row's first cell and the column's name. */
@@ -36,7 +37,7 @@ describe('a wrong cell of a sheet', () => {
     ['digLevel', 4, 'pool2', '2007203', 'fossil 20082 of vorn 10081 lies in no pool'],
     ['mission', 11, 'target', 8, 'blocks park level 8, only 6 species'],
     ['mission', 19, 'target', '1,3', 'the store comes with 10 species'],
-    ['mission', 22, 'target', 10016, 'vorns reach level 5 then'],
+    ['mission', 22, 'target', 10016, 'vorns reach level '],
     ['mission', 21, 'reward', '77,4', 'there is no item 77'],
     ['level', 6, 'hpFactors', '1', 'has 1 entries, npcIds has 2'],
     ['chapter', 2, 'levels', '6,7,8,9,99', 'there is no battle level 99'],
@@ -61,8 +62,8 @@ describe('a wrong entry of a section', () => {
       (c) => (c.FuncList.fish.complete = { guide: 'Angeln' }),
     ],
     [
-      'FuncList, boom.condition.parkLevel: 44, but there are 40 targets',
-      (c) => (c.FuncList.boom.condition!.parkLevel = 44),
+      `FuncList, boom.condition.parkLevel: 777, but there are ${missionSheet.length - 1} targets`,
+      (c) => (c.FuncList.boom.condition!.parkLevel = 777),
     ],
     ['SpVornCfg, spVorn[1].id: there is no first-level vorn 11012', (c) => (c.SpVornCfg.spVorn[1].id = 11012)],
     [

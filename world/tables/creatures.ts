@@ -12,11 +12,11 @@ import type { AnimRow, ConfigSections } from './types';
 const rank = (one: Species) => (isHoly(one.id) ? one.id - 94 : one.id);
 const stage = (one: Species, level: number) => (isHoly(one.id) ? level + 1 : level);
 
-/** Popularity a vorn brings while visitors can see it. */
+/** Popularity a vorn brings while visitors can see it: one that has grown up, more than three young ones. */
 const popularity = (one: Species, level: number) =>
-  Math.round(10 * 2.2 ** (stage(one, level) - 1) * (1 + 0.15 * (rank(one) - 1)));
+  Math.round([0, 10, 22, 70, 230, 760, 2500][stage(one, level)] * (1 + 0.15 * (rank(one) - 1)));
 const mergeCost = (one: Species, level: number) =>
-  nice(20 * 5 ** (stage(one, level) - 1) * (1 + 0.5 * (rank(one) - 1)));
+  nice(20 * 12 ** (stage(one, level) - 1) * (1 + 0.5 * (rank(one) - 1)));
 /** Park level from which two vorns of a level may merge. */
 const mergeAt = [0, 0, 4, 10, 18, 28];
 export const attackOf = (one: Species, level: number) =>

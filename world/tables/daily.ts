@@ -21,7 +21,7 @@ const kinds: DailyMissionKind[] = [
 const goal = (name: Goal) => ui(goalPicture(name));
 const func = (name: string) => ui(functionPicture(name));
 const diamonds = (count: number) => ({ rewardId: item.diamond, rewardNum: count });
-const purse = { rewardId: item.coinPart, rewardNum: 6 };
+const purse = { rewardId: item.coinPart, rewardNum: 15 };
 
 const missions: (Omit<ConfigSections['DailyMissionCfg']['missions'][number], 'id' | 'type'> & {
   kind: DailyMissionKind;
@@ -32,7 +32,7 @@ const missions: (Omit<ConfigSections['DailyMissionCfg']['missions'][number], 'id
   { kind: 'habitatUp', need: 5, title: '修围栏', desc: '升级5次围栏。', icon: goal('habitat'), ...purse },
   { kind: 'coin', need: 1, title: '补充金币', desc: '在商店换1次金币。', icon: goal('coins'), ...diamonds(2) },
   { kind: 'diamond', need: 1, title: '补充钻石', desc: '在商店领1次钻石。', icon: goal('diamonds'), ...purse },
-  { kind: 'power', need: 1, title: '补充体力', desc: '在商店领1次体力。', icon: goal('stamina'), ...purse },
+  { kind: 'power', need: 1, title: '补充体力', desc: '在商店领1次体力。', icon: goal('stamina'), ...diamonds(8) },
   { kind: 'hopscotch', need: 3, title: '跳格子', desc: '掷3次骰子。', icon: func('hopscotch'), ...diamonds(3) },
   { kind: 'fishing', need: 1, title: '钓鱼', desc: '去水边钓1次鱼。', icon: func('fish'), ...diamonds(3) },
   { kind: 'explore', need: 1, title: '探索', desc: '派出1支探索队。', icon: func('explore'), ...diamonds(3) },
@@ -73,7 +73,7 @@ export const daily: Pick<ConfigSections, 'DailyMissionCfg' | 'SevenDayLoginCfg' 
       day(7, stormVorn, 1, '圣岚沃恩'),
     ],
     Rewards: [
-      day(1, item.coinPart, 40, '钱袋×40', true),
+      day(1, item.coinPart, 100, '钱袋×100', true),
       day(2, item.diamond, 10, '钻石×10', true),
       day(3, item.fishingTicket, 2, '钓鱼券×2', true),
       day(4, item.letter, 1, '邀请函×1', true),
@@ -85,16 +85,16 @@ export const daily: Pick<ConfigSections, 'DailyMissionCfg' | 'SevenDayLoginCfg' 
   },
   RandomRwdCfg: {
     events: [
-      { id: 1, type: 'adv', itemId: item.coinPart, num: 12, max: -1 },
+      { id: 1, type: 'adv', itemId: item.coinPart, num: 30, max: -1 },
       { id: 2, type: 'adv', itemId: item.diamond, num: 8, max: 3 },
       { id: 3, type: 'adv', itemId: item.fishingTicket, num: 1, max: 1 },
       { id: 4, type: 'adv', itemId: item.letter, num: 1, max: 1 },
       { id: 5, type: 'share', itemId: item.coinPart, num: 2, max: 2 },
     ],
-    initInterval: 180,
+    initInterval: 20,
     cutDown: 15,
-    minInterval: 90,
-    existDuration: 30,
+    minInterval: 150,
+    existDuration: 60,
   },
   ActivityCfg: {
     newYear: {

@@ -43,8 +43,22 @@ export const digLevels = [
   { name: '冰封层', opensAt: 20 },
 ].map((layer, i) => ({ ...layer, id: i + 1, species: ordinary.slice(2 * i, 2 * i + 2) }));
 
-const deck = (species: Species[], kind: FossilKind) =>
-  packed(...species.map((one): [number, number] => [fossilId(one.id, kind), one.bones[kind - 1]]));
+const [skulls, trunks, tails]: FossilKind[] = [1, 2, 3];
+const deck = (...bones: [Species, FossilKind][]) =>
+  packed(...bones.map(([one, kind]): [number, number] => [fossilId(one.id, kind), one.bones[kind - 1]]));
+
+/**
+ * Each dig has a fossil of the first deck and one of the second, most have one of the third. Skulls are few but hard to get at:
+ * where skeletons are large, tails fill up their deck, so that all three are emptied at about the same time.
+ */
+function decks([first, second]: Species[]) {
+  const isLarge = first.bones[trunks - 1] > 2;
+  return {
+    pool1: isLarge ? deck([first, skulls], [second, skulls], [first, tails]) : deck([first, skulls], [second, skulls]),
+    pool2: deck([first, trunks], [second, trunks]),
+    pool3: isLarge ? deck([second, tails]) : deck([first, tails], [second, tails]),
+  };
+}
 
 function digLevelRow({ id, opensAt, species }: (typeof digLevels)[number]): Row<'digLevel'> {
   return {
@@ -56,9 +70,7 @@ function digLevelRow({ id, opensAt, species }: (typeof digLevels)[number]): Row<
     maxFragmen: 8,
     fakes: '1,2',
     collectProb: 0.08,
-    pool1: deck(species, 1),
-    pool2: deck(species, 2),
-    pool3: deck(species, 3),
+    ...decks(species),
     itemPool: weighted([item.coinPart, 70], [item.diamond, 24], [item.letter, 4], [item.fishingTicket, 1]),
     collectPool: weighted(...relics.map((relic): [number, number] => [relic, 10])),
     ledgeChooseUI: `Ledge${id}`,
@@ -105,8 +117,10 @@ const lying = { orientation: 0 } as const;
 const standing = { orientation: 1 } as const;
 /** A stone that the first guide points at. */
 const guided = { stone: 1, needGuide: true };
+/** One with a hole, through which the bone can be seen. */
+const holed = { stone: 6 };
 
-/** The pieces of the first two digs by letter: a whole skeleton, a purse and a diamond. */
+/** The pieces of the first two digs by letter: a whole skeleton, a false bone, a purse and a diamond. */
 const firstFinds: Record<string, DigCell> = {
   S: piece(skull, 1, standing),
   e: piece(skull, 2),
@@ -115,16 +129,21 @@ const firstFinds: Record<string, DigCell> = {
   b: piece(trunk, 2),
   T: piece(tail, 1, lying),
   t: piece(tail, 2),
+  f: { ...piece(trunk, 2), type: 2 },
   $: { type: 3, id: item.coinPart },
   d: { type: 3, id: item.diamond },
 };
 
-/** A board drawn with letters: "." is bare ground, "#" a stone with nothing below, "*" before a letter a guided stone. */
+/**
+ * A board drawn with letters: "." is bare ground, "#" a stone with nothing below. Before a letter, "*" is a guided stone and "?"
+ * one with a hole.
+ */
 function board(...rows: string[]): PresetDig {
   const cell = (mark: string): DigCell | null => {
     if (mark === '.') return null;
     if (mark === '#') return { type: 0, stone: 2 };
-    return mark.startsWith('*') ? { ...firstFinds[mark[1]], ...guided } : { ...firstFinds[mark] };
+    const stone = { '*': guided, '?': holed }[mark[0]];
+    return { ...firstFinds[mark.slice(stone ? 1 : 0)], ...stone };
   };
   return {
     fossils: [skull, trunk, tail],
@@ -155,7 +174,8 @@ export const digging: Pick<ConfigSections, 'DigCfg' | 'DigLevelCfg' | 'Collectio
     endEffect: { redColor: '#F0664F', scaleTime: 0.8, tTime: 1.2 },
     fragDropEffectNum: 3,
   },
-  // The first two digs of every player each give one whole skeleton: two vorns of the first species, which then merge.
+  // The first two digs of every player each give one whole skeleton: two vorns of the first species, which then merge. In the
+  // second, one stone more than there are chisels has to be left alone.
   DigLevelCfg: {
     spLevel1_1: board(
       '.  $  .  .  .',
@@ -167,11 +187,11 @@ export const digging: Pick<ConfigSections, 'DigCfg' | 'DigLevelCfg' | 'Collectio
     ),
     spLevel1_2: board(
       'T  .  .  $  .',
-      '.  .  *r .  e',
-      'S  .  .  .  .',
+      '.  .  ?r .  e',
+      'S  .  .  .  ?f',
       '.  .  b  .  t',
       '.  d  .  .  .',
-      '.  .  *j .  .',
+      '#  .  ?j .  .',
     ),
   },
   CollectionCfg: { firstFreeCollection: relics[0] },

@@ -106,8 +106,9 @@ export const pages: Pick<ConfigSections, 'SceneCfg'> = {
       path: [[point(60), point(360), point(660)]],
       stop_habitat: [
         [
-          { left: 90, right: 330 },
-          { left: 390, right: 630 },
+          // Nobody stops before the sign: it is the habitat's door.
+          { left: 300, right: 470 },
+          { left: 480, right: 660 },
         ],
       ],
       stop_store: [[{ left: 390, right: 560 }]],

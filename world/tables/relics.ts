@@ -3,7 +3,7 @@ import { sheet } from './rows';
 
 /** Pieces for each next level, and the buff in percent that a level gives. Level 0 is not yet put up. */
 const pieces = [1, 2, 4, 7, 12];
-const buff = [0, 2, 4, 7, 11, 16];
+const buff = [0, 5, 8, 12, 17, 24];
 /** How its card looks at each level. */
 const quality = [0, 0, 1, 1, 2, 3];
 

@@ -9,7 +9,7 @@ const forDiamonds = (count: number) => price(item.diamond, count);
 const video = { costTp: 2 as const };
 
 const offers: (Omit<ShopItem, 'idx' | 'globalID'> & { key: string })[] = [
-  { key: 'purse', id: item.coinPart, number: 10, name: '钱袋', icon: img(itemLargePicture(item.coinPart)), ...video },
+  { key: 'purse', id: item.coinPart, number: 20, name: '钱袋', icon: img(itemLargePicture(item.coinPart)), ...video },
   { key: 'coins', id: item.coin, number: 10000, name: '一小堆金币', ...forDiamonds(20) },
   { key: 'pile', id: item.coin, number: 300000, name: '一大堆金币', lockFunc: 'hopscotch', ...forDiamonds(100) },
   { key: 'diamonds', id: item.diamond, number: 8, name: '钻石', icon: img(itemLargePicture(item.diamond)), ...video },
@@ -18,8 +18,16 @@ const offers: (Omit<ShopItem, 'idx' | 'globalID'> & { key: string })[] = [
   { key: 'ticket', id: item.fishingTicket, number: 1, name: '钓鱼券', limit: 5, ...forDiamonds(20) },
   { key: 'tickets', id: item.fishingTicket, number: 5, name: '钓鱼券套票', limit: 2, ...forDiamonds(80) },
   { key: 'letter', id: item.letter, number: 1, name: '邀请函', limit: 5, ...forDiamonds(20) },
-  { key: 'relic', id: item.relicPack, number: 1, name: '藏品礼包', limit: 3, ...forDiamonds(40) },
-  { key: 'vorn', id: item.vornPack, number: 1, name: '沃恩礼包', limit: 3, ...forDiamonds(50) },
+  {
+    key: 'relic',
+    id: item.relicPack,
+    number: 1,
+    name: '藏品礼包',
+    limit: 3,
+    lockFunc: 'collection',
+    ...forDiamonds(40),
+  },
+  { key: 'hill', id: item.coin, number: 5000000, name: '金币小山', lockFunc: 'richOffers', ...forDiamonds(150) },
   { key: 'bomb', id: item.bomb, number: 1, name: '炸药', lockFunc: 'boom', ...forDiamonds(10) },
 ];
 const number = (key: string) => 101 + offers.findIndex((offer) => offer.key === key);
@@ -89,8 +97,8 @@ export const shop: Pick<
       lockItems: onSale.filter((offer) => offer.lockFunc),
     },
   ],
-  // Parts in the shop's purse, by park level: later on, coins come faster than the parts grow.
-  ShopCoinsNum: [10, 10, 30, 100],
+  // Parts in the shop's purse, by park level: always what the park earns in a quarter of an hour, or more.
+  ShopCoinsNum: [30, 45, 70, 75, 80, 85, 90, 95],
   ShopItemLimitTip: '今天已经买够啦，明天再来吧！',
   ShopPoorItems: [
     { itemID: item.coin, shopGlobalID: number('purse'), name: '金币' },

@@ -75,13 +75,12 @@ export const sideGames: Pick<ConfigSections, 'DailyPlayCfg' | 'HopscotchCfg' | '
   KnockEggCfg: {
     goldRwdPool: [
       prize(2, vornId(stormSpecies, 1), 1),
-      prize(15, item.vornPack, 1),
-      prize(18, item.relicPack, 1),
-      prize(25, item.diamond, 30),
-      prize(40, item.coinPart, 20),
+      prize(28, item.vornPack, 1),
+      prize(30, item.diamond, 30),
+      prize(40, item.coinPart, 60),
     ],
     silverRwdPool: [
-      prize(45, item.coinPart, 8),
+      prize(45, item.coinPart, 20),
       prize(35, item.diamond, 8),
       prize(10, item.letter, 1),
       prize(10, item.fishingTicket, 1),

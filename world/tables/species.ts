@@ -6,7 +6,7 @@ export interface Species {
   id: number;
   /** 1 shield beats 2 claw, claw beats 3 wing, wing beats shield. */
   battleType: 1 | 2 | 3;
-  /** Bones of its skeleton: skulls, trunks and tails. The third kind lies only in some digs, so it stays rare. */
+  /** Bones of its skeleton: one skull, trunks and tails. */
   bones: readonly [skull: number, trunk: number, tail: number];
   /** Who moves first in a fight. Around 100. */
   speed: number;
@@ -18,18 +18,18 @@ export interface Species {
 export const species: readonly Species[] = [
   { id: 1, battleType: 1, bones: [1, 1, 1], speed: 100 },
   { id: 2, battleType: 2, bones: [1, 1, 1], speed: 94 },
-  { id: 3, battleType: 3, bones: [2, 1, 1], speed: 106 },
-  { id: 4, battleType: 1, bones: [2, 2, 1], speed: 92 },
-  { id: 5, battleType: 2, bones: [3, 2, 1], speed: 90 },
-  { id: 6, battleType: 3, bones: [3, 3, 1], speed: 110 },
-  { id: 7, battleType: 1, bones: [3, 3, 2], speed: 98 },
-  { id: 8, battleType: 2, bones: [4, 3, 2], speed: 93 },
-  { id: 9, battleType: 3, bones: [4, 4, 2], speed: 108 },
-  { id: 10, battleType: 1, bones: [5, 5, 2], speed: 102 },
-  { id: 100, battleType: 2, bones: [2, 1, 1], speed: 105, skill: '100' },
-  { id: 101, battleType: 3, bones: [2, 1, 1], speed: 107, skill: '101' },
-  { id: 102, battleType: 1, bones: [2, 1, 1], speed: 96, skill: '102' },
-  { id: 103, battleType: 2, bones: [2, 1, 1], speed: 99, skill: '103' },
+  { id: 3, battleType: 3, bones: [1, 2, 1], speed: 106 },
+  { id: 4, battleType: 1, bones: [1, 2, 2], speed: 92 },
+  { id: 5, battleType: 2, bones: [1, 3, 2], speed: 90 },
+  { id: 6, battleType: 3, bones: [1, 3, 3], speed: 110 },
+  { id: 7, battleType: 1, bones: [1, 4, 3], speed: 98 },
+  { id: 8, battleType: 2, bones: [1, 4, 4], speed: 93 },
+  { id: 9, battleType: 3, bones: [1, 5, 4], speed: 108 },
+  { id: 10, battleType: 1, bones: [1, 6, 5], speed: 102 },
+  { id: 100, battleType: 2, bones: [1, 2, 1], speed: 105, skill: '100' },
+  { id: 101, battleType: 3, bones: [1, 2, 1], speed: 107, skill: '101' },
+  { id: 102, battleType: 1, bones: [1, 2, 1], speed: 96, skill: '102' },
+  { id: 103, battleType: 2, bones: [1, 2, 1], speed: 99, skill: '103' },
   { id: 104, battleType: 3, bones: [0, 0, 0], speed: 110, skill: '110' },
 ];
 

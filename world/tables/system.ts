@@ -81,7 +81,8 @@ export const system: Pick<
   },
   // The prepared developer of the local server. A published archive names nobody.
   GMs: [{ id: 'developer', debug: 3 }],
-  Occ: {},
+  // Players ask nobody yet. Whoever publishes the game opens it, and enters its group below.
+  Occ: { service: 'all' },
   // The world's build writes down the files of each package.
   PackageLoadCfg: { gameUI: pack('GameUI'), frameEffect: pack('FrameEffect'), animEffect0: pack('EggBox') },
   MiniCfg: {
@@ -103,7 +104,7 @@ export const system: Pick<
     },
   },
   MixCfg: {
-    maxCoin: 999_999_999,
+    maxCoin: 9_999_999_999,
     coinKeep: 5,
     maxDiamond: 9_999_999,
     diamondKeep: 5,

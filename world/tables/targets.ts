@@ -4,7 +4,7 @@ import { list, pair, type Row, sheet } from './rows';
 import { nameOf, vornId } from './species';
 import type { ConfigSections, FuncList } from './types';
 
-// --- The forty targets. The park level is the number of targets claimed; a group of four opens when the last is done.
+// --- The targets. The park level is the number of targets claimed; a group of four opens when the last is done.
 
 type Target = Pick<Row<'mission'>, 'tp' | 'target' | 'title' | 'desc' | 'icon'>;
 
@@ -67,6 +67,11 @@ const habitats = (count: number, level: number): Target => ({
   icon: ui(goalPicture('habitat')),
 });
 
+/**
+ * Coins, bones and popularity stand side by side in most groups: whoever lacks one gets on with the others. Habitats rise one after
+ * the other, so that each of their levels has two or three goals, and even who comes for five minutes reaches one every few days.
+ * Whoever changes prices or goals simulates a few players anew: `scripts/economy.ts`.
+ */
 const groups: Target[][] = [
   [speciesOwned(1), digs(2), habitat(1, 3), vornLevel(1, 2)],
   [lobby(2), digs(5), speciesOwned(2), habitat(1, 5)],
@@ -74,14 +79,44 @@ const groups: Target[][] = [
   [lobby(3), digs(20), speciesOwned(4), habitat(1, 9)],
   [habitats(3, 8), speciesOwned(5), store(0, 3), digs(32)],
   [lobby(5), vornLevel(1, 3), speciesOwned(6), habitats(5, 10)],
-  [vornLevel(3, 2), speciesOwned(7), habitat(2, 14), digs(60)],
-  [store(0, 12), popularity(1000), speciesOwned(8), vornLevel(1, 4)],
-  [lobby(14), speciesOwned(10), store(1, 13), popularity(1700)],
-  [vornLevel(4, 4), digs(150), store(1, 15), popularity(7000)],
+  [digs(36), store(0, 9), habitats(2, 17), popularity(300)],
+  [lobby(10), habitats(6, 11), store(0, 10), popularity(500)],
+  [habitats(3, 18), speciesOwned(10), lobby(11), store(1, 6)],
+  [habitats(2, 19), digs(48), store(1, 8), habitats(6, 19)],
+  [store(0, 12), vornLevel(2, 3), habitats(7, 20), store(1, 9)],
+  [habitats(1, 22), store(0, 13), vornLevel(4, 3), habitats(4, 22)],
+  [habitats(6, 23), store(1, 10), habitats(3, 24), store(0, 14)],
+  [habitats(7, 24), habitats(3, 25), digs(85), popularity(3000)],
+  [habitats(7, 25), store(1, 11), lobby(15), habitats(2, 26)],
+  [habitats(5, 26), store(0, 15), popularity(4500), habitats(3, 27)],
+  [habitats(7, 27), lobby(16), store(1, 12), habitats(1, 28)],
+  [vornLevel(6, 3), habitats(7, 28), store(0, 16), habitats(1, 29)],
+  [habitats(6, 29), popularity(5500), lobby(17), store(1, 13)],
+  [habitats(1, 30), habitats(7, 30), digs(120), store(0, 17)],
+  [habitats(1, 31), lobby(19), popularity(7500), habitats(7, 31)],
+  [store(1, 14), habitats(1, 32), habitats(5, 32), vornLevel(6, 4)],
+  [habitats(7, 32), store(0, 18), habitats(1, 33), lobby(20)],
+  [habitats(5, 33), habitats(7, 33), store(1, 15), popularity(12000)],
+  [habitats(1, 34), habitats(6, 34), lobby(21), vornLevel(3, 5)],
+  [habitats(10, 34), habitats(1, 35), store(0, 19), digs(250)],
+  [habitats(6, 35), habitats(10, 35), popularity(22000), store(1, 16)],
+  [habitats(1, 36), habitats(6, 36), lobby(22), habitats(10, 36)],
+  [habitats(1, 37), store(0, 20), habitats(6, 37), vornLevel(8, 5)],
+  [habitats(10, 37), habitats(1, 38), store(1, 17), popularity(36000)],
+  [habitats(6, 38), lobby(23), habitats(10, 38), digs(400)],
+  [habitats(1, 39), habitats(6, 39), store(0, 21), habitats(10, 39)],
+  [habitats(1, 40), lobby(24), habitats(6, 40), popularity(52000)],
+  [habitats(10, 40), store(1, 18), habitats(1, 41), vornLevel(10, 5)],
+  [habitats(6, 41), store(0, 22), habitats(10, 41), lobby(25)],
+  [habitats(1, 42), habitats(6, 42), popularity(75000), store(1, 19)],
+  [habitats(1, 43), lobby(26), habitats(6, 43), digs(600)],
+  [habitats(1, 44), store(0, 23), habitats(6, 44), store(1, 20)],
+  [habitats(1, 45), popularity(120000), habitats(6, 45), lobby(27)],
+  [habitats(1, 46), store(0, 24), habitats(10, 46), store(1, 21)],
 ];
 
-/** Parts of a purse. Above level 16 the park earns faster than they grow. */
-const purse = (level: number) => Math.round(4 * 1.12 ** Math.max(0, level - 16));
+/** Parts of a purse: from the second day on, what the park earns in a quarter of an hour. */
+const purse = (level: number) => Math.min(80, Math.round(4 + 1.35 * Math.max(0, level - 16)));
 /** Coins and diamonds in turn. */
 const reward = (level: number) =>
   level % 2 === 1 ? pair(item.coinPart, purse(level)) : pair(item.diamond, 2 * Math.floor(5 + level / 4));
@@ -119,6 +154,8 @@ const functions: FuncList = {
   talent: { title: '天赋', desc: '用技能点让全队越战越强。', complete: { guide: 'Talent' } },
   hopscotch: opens(18, '跳格子', '掷出骰子，跳到哪格拿哪格！', 'Hopscotch'),
   newYearActivity: silent(20),
+  // Only the shop asks for it.
+  richOffers: silent(48),
 };
 
 const announced = [

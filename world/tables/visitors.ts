@@ -73,9 +73,9 @@ export const visitors: Pick<ConfigSections, 'CustomerCfg'> = {
     happyCoinDur: 12,
     happyCustomerReward: { id: item.coinPart, num: { min: 0.3, max: 0.6 } },
     diamondCustomerGetTimes: 5,
-    diamondCustomerInterval: [150, 300],
+    diamondCustomerInterval: [30, 120],
     randomEventDiamondReward: { id: item.diamond, num: 8 },
-    itemCustomerInterval: [240, 420],
+    itemCustomerInterval: [60, 150],
     itemCustomerCfgs: [
       {
         index: 0,
@@ -96,8 +96,8 @@ export const visitors: Pick<ConfigSections, 'CustomerCfg'> = {
     ],
     rdmEventSolveTimes: 4,
     rdmEventCoolingTime: 420,
-    cryCustomerInterval: [40, 150],
-    vornErrorInterval: [40, 150],
+    cryCustomerInterval: [15, 60],
+    vornErrorInterval: [15, 60],
     cryCustomerTips: {
       id: 1,
       rewardID: item.diamond,

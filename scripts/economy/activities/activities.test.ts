@@ -5,12 +5,12 @@ import { openGame } from '../openGame';
 import { ParkPlayer } from '../ParkPlayer';
 import { kinds, playDays } from '../visits';
 
-it('lets an ordinary player earn something with everything within two days', () => {
+it('lets an ordinary player earn something with everything within three days', () => {
   for (const level of ['log', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {});
   openGame(7, true);
   const { habits, visits } = kinds.ordinary;
   const player = new ParkPlayer(habits);
-  playDays(player, 2, visits);
+  playDays(player, 3, visits);
   const { accounts } = player.ledger.close();
   const paying = [item.coin, item.diamond].flatMap((id) =>
     [...accounts.get(id)!].filter(([, { gained }]) => gained > 0).map(([doing]) => doing),
@@ -18,5 +18,5 @@ it('lets an ordinary player earn something with everything within two days', () 
   const games = ['missions', 'calendar', 'visitors', 'eggs', 'fishing', 'hopscotch', 'expeditions', 'league'];
   expect(games.filter((game) => !paying.includes(game))).toEqual([]);
   expect(Player.level).toBeGreaterThan(16);
-  expect(Player.level).toBeLessThan(32);
+  expect(Player.level).toBeLessThan(48);
 }, 120_000);

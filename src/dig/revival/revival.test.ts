@@ -65,16 +65,16 @@ afterEach(() => {
 });
 
 it('a tap lets one fossil fly into the first empty place; taps on the way do nothing', () => {
-  start({ [skull]: 2 });
+  start({ [trunk]: 2 });
   const dlg = openPuzzle();
-  tapFossil(dlg, 0);
-  tapFossil(dlg, 0);
-  expect([insetNum(), counts(dlg)[0]]).toEqual([0, '2']);
-  pass(2);
-  expect([insetNum(), counts(dlg)[0]]).toEqual([1, '1']);
-  expect(VornPuzzleMgr.me.getVornFossilPosIsInset(vorn(5), skull, '1-1')).toBe(true);
-  const tip = vi.spyOn(MessageTip, 'popLittleTip').mockReturnValue();
   tapFossil(dlg, 1);
+  tapFossil(dlg, 1);
+  expect([insetNum(), counts(dlg)[1]]).toEqual([0, '2']);
+  pass(2);
+  expect([insetNum(), counts(dlg)[1]]).toEqual([1, '1']);
+  expect(VornPuzzleMgr.me.getVornFossilPosIsInset(vorn(5), trunk, '2-1')).toBe(true);
+  const tip = vi.spyOn(MessageTip, 'popLittleTip').mockReturnValue();
+  tapFossil(dlg, 0);
   find(dlg, 'lazyBtn').event('click');
   pass(2);
   find(dlg, 'lazyBtn').event('click');

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { habitatSheet } from '../../../world/tables/growth';
 import { ItemBag } from '../../data/items/ItemBag';
 import type { BuildingData } from '../../data/records/buildings';
 import { RpcServer } from '../../data/records/RpcServer';
@@ -106,7 +107,13 @@ describe('the upgrade tab', () => {
   });
 
   it.each<[string, BuildingData, Wealth, string[], number[]]>([
-    ['at the last level', habitat(one, {}, { level: 30 }), { coins: 1e9 }, ['下一等级尚未开放，敬请期待'], []],
+    [
+      'at the last level',
+      habitat(one, {}, { level: habitatSheet.length - 1 }),
+      { coins: 1e12 },
+      ['下一等级尚未开放，敬请期待'],
+      [],
+    ],
     [
       'before a vorn has grown',
       habitat(one, {}, { level: 10 }),

@@ -1,4 +1,5 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
+import { missionSheet } from '../../../world/tables/targets';
 import { ItemBag } from '../../data/items/ItemBag';
 import { BuildingType } from '../../data/kinds';
 import { PendingCredits } from '../../data/PendingCredits';
@@ -18,6 +19,8 @@ import { ParkLevelDlg } from './ParkLevelDlg';
 import { ParkTargetMgr } from './ParkTargetMgr';
 import { ParkTargetType } from './ParkTargetType';
 
+/** The target with the highest number. */
+const last = missionSheet.length - 1;
 const shown = () => ParkTargetMgr.me.getCurShowListConf().map(({ id }) => id);
 const target = (tp: number, goal: number, buildTarget?: number) => ({ tp, target: goal, buildTarget }) as MissionBase;
 
@@ -30,7 +33,7 @@ afterEach(() => {
 it.each([
   [0, [1, 2, 3, 4]],
   [4, [5, 6, 7, 8]],
-  [40, [37, 38, 39, 40]],
+  [last, [last - 3, last - 2, last - 1, last]],
 ])('shows the group of the next target: after %i', (claimed, ids) => {
   pursue(claimed);
   expect(shown()).toEqual(ids);

@@ -90,7 +90,7 @@ describe('the queue', () => {
     park(1, false);
     const [first] = visitors();
     Npc.destroy(first.npc);
-    pass(12);
+    for (const left = visitors().length; visitors().length === left; ) pass(0.5);
     const newcomer = visitors().at(-1)!;
     expect(newcomer.state).toBe(Enter);
     pass(20);
@@ -115,7 +115,7 @@ describe('visits', () => {
   it('never leap, and keep to the path', () => {
     const open = park(5, true);
     const { y: middle } = open.getRoad(0)!.getNode(0)!;
-    const before = new Map<Customer, { id: number; x: number; y: number; seconds: number }>();
+    const before = new Map<Customer, { id: number; x: number; y: number; seenFor: number }>();
     let fastest = 0;
     let lowest = 0;
     for (let frame = 0; frame < 6000; frame += 1) {
@@ -123,9 +123,11 @@ describe('visits', () => {
       for (const customer of visitors()) {
         const { x, y, npc } = customer;
         const last = before.get(customer);
-        if (last?.id === npc.globalID) fastest = Math.max(fastest, Math.hypot(x - last.x, y - last.y) / last.seconds);
-        // Whom nobody sees moves in one frame of six.
-        before.set(customer, { id: npc.globalID, x, y, seconds: npc.avatar.isSeen ? 0.02 : 0.12 });
+        // Whom nobody sees moves in one frame of six, and children then run after their parents.
+        const seenFor = npc.avatar.isSeen ? (last?.seenFor ?? 0) + 1 : 0;
+        const seconds = seenFor > 6 ? 0.02 : 0.2;
+        if (last?.id === npc.globalID) fastest = Math.max(fastest, Math.hypot(x - last.x, y - last.y) / seconds);
+        before.set(customer, { id: npc.globalID, x, y, seenFor });
         lowest = Math.max(lowest, y - middle);
       }
     }

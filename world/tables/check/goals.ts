@@ -18,7 +18,7 @@ export const functions: Rule = function* ({ config, sheets }) {
       yield `FuncList, ${key}.condition: ${level === undefined ? 'needs a parkLevel' : 'must not open by level'}`;
     }
     if (level === undefined) continue;
-    if (level > top && level <= 100) {
+    if (level > top && level < 1000) {
       yield `FuncList, ${key}.condition.parkLevel: ${level}, but there are ${top} targets`;
     }
     if (level === 0 && unlock !== false) yield `FuncList, ${key}.unlock: at level 0 a popup would come before the park`;
