@@ -113,6 +113,10 @@ const groups: Target[][] = [
   [habitats(1, 44), store(0, 23), habitats(6, 44), store(1, 20)],
   [habitats(1, 45), popularity(120000), habitats(6, 45), lobby(27)],
   [habitats(1, 46), store(0, 24), habitats(10, 46), store(1, 21)],
+  [habitats(1, 47), lobby(28), habitats(6, 47), popularity(160000)],
+  [habitats(1, 48), store(0, 25), habitats(6, 48), store(1, 22)],
+  [habitats(1, 49), lobby(29), habitats(6, 49), digs(900)],
+  [habitats(1, 50), store(0, 26), popularity(220000), habitats(10, 50)],
 ];
 
 /** Parts of a purse: from the second day on, what the park earns in a quarter of an hour. */
