@@ -3,6 +3,7 @@ import { FuncData } from '../../data/records/FuncData';
 import { RpcServer } from '../../data/records/RpcServer';
 import { Cfg } from '../../foundation/Cfg';
 import { GameDataKey } from '../../foundation/storageKeys';
+import { toInt } from '../../foundation/values';
 import { StorageEntry } from '../../link/store/StorageEntry';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
@@ -126,11 +127,7 @@ export class SevenDayLoginMgr {
 function readRecord(): SignRecord {
   const stored: Partial<SignRecord> = StorageEntry.remote.getValue(GameDataKey.SevenDayLogin) ?? {};
   const { loginDays, rewardedDays, extraRewardTimes } = stored;
-  return {
-    loginDays: loginDays || 0,
-    rewardedDays: rewardedDays || 0,
-    extraRewardTimes: extraRewardTimes || 0,
-  };
+  return { loginDays: toInt(loginDays), rewardedDays: toInt(rewardedDays), extraRewardTimes: toInt(extraRewardTimes) };
 }
 
 const weekOf = (days: number) => (days ? Math.floor((days - 1) / daysOfWeek) : 0);

@@ -7,6 +7,7 @@ import { Cfg } from '../../foundation/Cfg';
 import { GameDataKey } from '../../foundation/storageKeys';
 import { TimerServer } from '../../foundation/TimerServer';
 import { TimeUtil } from '../../foundation/TimeUtil';
+import { isArray, isNumber } from '../../foundation/values';
 import { ShareUtil } from '../../link/ShareUtil';
 import { StorageEntry } from '../../link/store/StorageEntry';
 import { MainDlg } from '../../park/home/MainDlg';
@@ -96,7 +97,8 @@ export class RandomRwdMgr {
 
   /** Pairs of an event's id and its claims of today. */
   private get _claims(): [number, number][] {
-    return StorageEntry.today.getValue(GameDataKey.RandomRwdGain, []);
+    const saved: unknown[] = StorageEntry.today.getValue(GameDataKey.RandomRwdGain, []);
+    return saved.filter((pair): pair is [number, number] => isArray(pair) && isNumber(pair[1]));
   }
 
   private _chooseNext(): RandomRwdEvent | null {
