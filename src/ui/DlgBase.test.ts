@@ -11,6 +11,7 @@ import { DlgMgr } from './DlgMgr';
 import { pass, startUI } from './fixture';
 import { guideSlot, parkVisibilitySlot } from './services';
 import { UIDocker } from './UIDocker';
+import { UIWrapperBase } from './UIWrapperBase';
 
 const part = (name: string, x: number) =>
   ({ type: 'graph', name, shape: 'rect', x, y: 0, width: 100, height: 100 }) as const;
@@ -240,6 +241,19 @@ describe('a screen that docks', () => {
     const dlg = open(Screen);
     expect([dlg.window.alpha, Screen.log]).toEqual([1, ['init', 'visible true']]);
   });
+});
+
+it('takes window and dimmer along, even when a part of it fails at its end', () => {
+  class Part extends UIWrapperBase {
+    override onDestroy(): void {
+      throw new Error('gone already');
+    }
+  }
+  const dlg = open(Screen);
+  dlg.wrapUI(Part, 'sys_helpButton');
+  expect(() => dlg.Close()).toThrow('gone already');
+  frameClock.step(16);
+  expect([dlg.closed, layer().numChildren]).toEqual([true, 0]);
 });
 
 describe('a build that breaks off', () => {

@@ -271,7 +271,6 @@ export class DlgBase extends HostedDlg {
       this.OnClose();
       if (!this.forbidWxUserBtn) this.unbindWxUserBtn();
     } finally {
-      // Whatever a hook does, the dimmer must not stay over the game.
       this._release();
     }
   }
@@ -283,13 +282,17 @@ export class DlgBase extends HostedDlg {
   }
 
   private _release(): void {
-    this._b_destroy();
-    this._status = DlgStatus.Closed;
-    if (this._window) this._window = DlgMgr.disposeWindow(this._window);
-    if (this._fit) UiRoot.inst._removeFollower(this._fit);
-    this._initEvent = null;
-    this._bg?.dispose();
-    this._bg = null;
+    try {
+      this._b_destroy();
+    } finally {
+      // Whatever a part of the screen does at its end, neither window nor dimmer may stay over the game.
+      this._status = DlgStatus.Closed;
+      if (this._window) this._window = DlgMgr.disposeWindow(this._window);
+      if (this._fit) UiRoot.inst._removeFollower(this._fit);
+      this._initEvent = null;
+      this._bg?.dispose();
+      this._bg = null;
+    }
   }
 
   // Effects.

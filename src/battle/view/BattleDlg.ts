@@ -43,6 +43,8 @@ export class BattleDlg extends DlgBase {
   }
 
   override OnClose(): void {
+    // Whoever closes the screen: nobody strikes on a field that has gone.
+    BattleMgr.me.endBattle();
     SoundMgr.popMusic();
     DlgMgr.showDlg(MoneyBarDlg);
     fightSwitchSlot.use.hide();

@@ -200,3 +200,14 @@ describe('a level that is won again', () => {
     expect(result().GetList('rewardList')!.numChildren).toBe(rewards.length);
   });
 });
+
+it('ends the fight with its screen, whoever closes that', () => {
+  openBattles({ [vorn(1, 6)]: 3 });
+  const field = enterField();
+  press(field, 'bottomPart/chooseBtn');
+  press(field, 'bottomPart/startBtn');
+  while (!BattleMgr.me.battleground!.actor) pass(0.5);
+  field.Close();
+  pass(3);
+  expect([BattleMgr.me.battleground, openScreens()]).toEqual([null, 'TopDlg']);
+});
