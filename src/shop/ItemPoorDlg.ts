@@ -7,7 +7,7 @@ import { DlgMgr } from '../ui/DlgMgr';
 import { MessageTip } from '../ui/dialogs/MessageTip';
 import type { BannerSettings } from '../ui/HostedDlg';
 import { UIDocker } from '../ui/UIDocker';
-import { deliver, promoteOf, shownAmount, tellSuccess } from './offers';
+import { amountOf, deliver, promoteOf, shownAmount, tellSuccess } from './offers';
 import { FreePromote, FreePromoteResult } from './promotions/FreePromote';
 import { ShopDlg } from './ShopDlg';
 import { ShopMgr } from './ShopMgr';
@@ -44,11 +44,11 @@ export class ItemPoorDlg extends DlgBase {
 
   setData(offer: ShopItem, name: string): void {
     this._offer = offer;
-    const { id, number, icon } = offer;
+    const { id, icon } = offer;
     const base = ItemBag.me.fetchItemBase(id);
     this.SetText('title', ttt('{0}不足', name));
     this.SetIcon('icon', icon || base.cfg.icon2 || base.icon);
-    this.SetText('numText', `+${shownAmount(offer, number)}`);
+    this.SetText('numText', `+${shownAmount(offer, amountOf(offer))}`);
     const button = this.GetButton('button')!;
     button.icon = FreePromote.me.getNextPromoteIcon(promoteOf(offer));
     button.enabled = true;
@@ -68,9 +68,9 @@ export class ItemPoorDlg extends DlgBase {
   }
 
   private _give(offer: ShopItem): void {
-    const { number } = offer;
-    deliver(offer, number, this.valid ? this.GetUIChild('icon') : null, () => ShopMgr.me.startCD(offer));
-    tellSuccess(offer, number);
+    const amount = amountOf(offer);
+    deliver(offer, amount, this.valid ? this.GetUIChild('icon') : null, () => ShopMgr.me.startCD(offer));
+    tellSuccess(offer, amount);
     this.Close();
   }
 }

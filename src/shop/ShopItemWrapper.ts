@@ -13,10 +13,7 @@ import { guideSlot } from '../ui/services';
 import { UIWrapperBase } from '../ui/UIWrapperBase';
 import { amountOf, deliver, promoteOf, tellSuccess } from './offers';
 import { FreePromote, FreePromoteResult } from './promotions/FreePromote';
-import { ShopMgr } from './ShopMgr';
-
-/** How an offer is paid: with another item, with a video or a share, or with money, which nobody takes here. */
-export const ShopCostType = { Item: 1, Video: 2, Recharge: 3 } as const;
+import { ShopCostType, ShopMgr } from './ShopMgr';
 
 /** A guide gives the first one away. */
 const bomb = 4;

@@ -9,6 +9,9 @@ import { TimeUtil } from '../foundation/TimeUtil';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { FreePromote } from './promotions/FreePromote';
 
+/** How an offer is paid: with another item, with a video or a share, or with money, which nobody takes here. */
+export const ShopCostType = { Item: 1, Video: 2, Recharge: 3 } as const;
+
 /** Knows what the shop has on sale, and how often and how soon each of it can be bought. */
 export class ShopMgr extends EventDispatcher {
   static readonly Event = {
@@ -38,9 +41,11 @@ export class ShopMgr extends EventDispatcher {
     return this._items.find((item) => item.globalID === globalID);
   }
 
-  /** Whether it can still be bought today. Stamina has the rounds of its videos for a limit. */
-  checkLimit({ id, globalID, limit }: ShopItem): boolean {
-    if (id === ItemBag.PowerId) return FreePromote.me.getPromoteRestLoop(Cfg.FreePromoteCfg.FreePower) !== 0;
+  /** Whether it can still be bought today. Stamina for a video has the rounds of its videos for a limit. */
+  checkLimit({ id, globalID, limit, costTp }: ShopItem): boolean {
+    if (id === ItemBag.PowerId && costTp === ShopCostType.Video) {
+      return FreePromote.me.getPromoteRestLoop(Cfg.FreePromoteCfg.FreePower) !== 0;
+    }
     return !limit || RpcServer.parkData.getShopBuyCount(globalID) < limit;
   }
 

@@ -159,7 +159,7 @@ describe('a purchase for a video', () => {
 
   it('sells stamina as long as its videos last', () => {
     const rest = vi.spyOn(FreePromote.me, 'getPromoteRestLoop').mockReturnValue(1);
-    sell({ id: stamina, number: 3, limit: 1, ...video });
+    sell({ id: stamina, number: 3, limit: 1, ...video }, { id: stamina, number: 20, costID: diamond, costNum: 40 });
     const before = Player.power;
     openShop();
     for (let i = 0; i < 2; i += 1) {
@@ -170,6 +170,13 @@ describe('a purchase for a video', () => {
     rest.mockReturnValue(0);
     buy();
     expect([tips.at(-1), buttonOf().enabled]).toEqual([Cfg.ShopItemLimitTip, true]);
+    ItemBag.me.addItem(diamond, 40);
+    vi.spyOn(MessageBox, 'popYesNo').mockImplementation((...[, , , , caller, yes]) => {
+      yes!.call(caller, null as never);
+      return null as never;
+    });
+    buy(1);
+    expect([Player.power - before, has(diamond)]).toEqual([26, [0]]);
   });
 
   it('costs nothing when it is broken off', () => {
@@ -209,6 +216,17 @@ describe('an item that runs out', () => {
     expect([Player.power - before, tips, poor()]).toEqual([10, ['成功获得体力x10'], null]);
     ItemPoorDlg.needItem(stamina);
     expect(read('tip')).toEqual(['每日0点、18点重置免费次数']);
+  });
+
+  it('brings as many coins as the shop does', () => {
+    vi.spyOn(Player, 'level', 'get').mockReturnValue(99);
+    ItemPoorDlg.needItem(coin);
+    const worth = ItemBag.me.goldCoinPartToNum(Cfg.ShopCoinsNum.at(-1)!);
+    expect(read('numText')).toEqual([`+${worth}`]);
+    claim();
+    endVideo(FreePromoteResult.Success);
+    pass(2);
+    expect(has(coin)).toEqual([100 + worth]);
   });
 
   it('sends to the shop when it is used up for now', () => {
