@@ -15,7 +15,7 @@ export class GMDlg extends DlgBase {
 
   /** Whoever has found another way here than the home screen's button still needs the right. */
   override OnInit(): void {
-    if (!AppSetting.isTest && !AppSetting.onlineGm) {
+    if (!AppSetting.hasGm) {
       this.Close();
       return;
     }

@@ -3,6 +3,7 @@ import { BattleMgr } from '../battle/BattleMgr';
 import { startBattles } from '../battle/fixture';
 import { ItemBag } from '../data/items/ItemBag';
 import { RpcServer } from '../data/records/RpcServer';
+import { AppSetting } from '../foundation/AppSetting';
 import { developerFlagSlot } from '../foundation/developerFlags';
 import { GameDataKey } from '../foundation/storageKeys';
 import { deviceStoreSlot, TimeUtil } from '../foundation/TimeUtil';
@@ -86,10 +87,15 @@ it('goes to a level of a league', () => {
 it('moves the clock of this device', () => {
   startBattles({});
   deviceStoreSlot.fill(StorageEntry.local);
+  AppSetting.onlineGm = true;
+  TimeUtil.storeChanged();
+  const real = TimeUtil.seconds;
   const [shown] = type('setTime 2030-01-31 18:00');
   // The clock leaves out parts of a second.
   expect(TimeUtil.nowDate(TimeUtil.seconds + 1, 2)).toBe('2030.01.31 18:00');
   expect(shown).toBe(`当前时间: ${JSON.stringify(TimeUtil.now)}`);
+  AppSetting.onlineGm = false;
+  expect(TimeUtil.seconds).toBe(real);
   deviceStoreSlot.fill(null);
 });
 

@@ -1,4 +1,5 @@
 import type { FightSwitches } from '../battle/services';
+import { AppSetting } from '../foundation/AppSetting';
 import type { DeveloperFlags } from '../foundation/developerFlags';
 import { DlgMgr } from '../ui/DlgMgr';
 import { BattleGMPanel } from './BattleGMPanel';
@@ -6,7 +7,8 @@ import { GMUtil } from './GMUtil';
 
 export const developerFlags: DeveloperFlags = {
   getTempFlag: (name, unset) => GMUtil.me.getTempFlag(name, unset),
-  getLocalFlag: (name, unset) => GMUtil.me.getLocalFlag(name, unset),
+  // A published game doesn't heed what a test build has left on the device.
+  getLocalFlag: (name, unset) => (AppSetting.hasGm ? GMUtil.me.getLocalFlag(name, unset) : unset),
   onChange: (caller, listener) => void GMUtil.me.on(GMUtil.Event.Flag, caller, listener),
 };
 

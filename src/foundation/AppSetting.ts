@@ -108,6 +108,11 @@ export class AppSetting {
     return !AppSetting.isOuter;
   }
 
+  /** Whether the developer tools answer to this player; who the server says is a developer is known late in the start. */
+  static get hasGm(): boolean {
+    return AppSetting.isTest || AppSetting.onlineGm;
+  }
+
   static get isDebug(): boolean {
     return AppSetting.debugLevel >= DebugLevel.Debug;
   }

@@ -78,8 +78,15 @@ describe('TimeUtil', () => {
     expect(TimeUtil.seconds).toBe(8601.5);
   });
 
-  it('reads its offset from the store once after each write', () => {
+  it('reads its offset from the store once after each write, and heeds it in test builds only', () => {
+    Reflect.set(TimeUtil, '_offsetAtStart', null);
     store('TimeOffset', 3600.7);
+    expect(TimeUtil.seconds).toBe(1_600_000_000);
+    // Who is a developer is known late: that must not move a clock which is running.
+    AppSetting.onlineGm = true;
+    expect(TimeUtil.seconds).toBe(1_600_000_000);
+    AppSetting.onlineGm = false;
+    AppSetting.innerDebugLevel = DebugLevel.Test;
     for (let i = 0; i < 5; i += 1) expect(TimeUtil.seconds).toBe(1_600_003_600);
     expect(reads).toBe(1);
     store('TimeOffset', -10);

@@ -56,6 +56,8 @@ export class TimeUtil {
   private static _isServerTimeOk = false;
   private static _neverSyncTime = true;
   private static _offset: number | null = null;
+  /** The offset with which the game began. */
+  private static _offsetAtStart: number | null = null;
 
   static get seconds(): number {
     const time = TimeUtil._isServerTimeOk ? TimeUtil._serverSeconds : TimeUtil.localSeconds + TimeUtil._lead;
@@ -219,10 +221,16 @@ export class TimeUtil {
     return TimeUtil._startTime + TimeUtil._runningTime;
   }
 
+  /**
+   * What a developer has added to the clock. Outside test builds only the run in which it was set heeds it: that a player is
+   * a developer is known there when the clock has long been running, and it mustn't jump.
+   */
   private static get _timeOffset(): number {
     if (!deviceStoreSlot.filled) return 0;
     TimeUtil._offset ??= Math.floor(toNumber(deviceStoreSlot.use.getValue(GameDataKey.TimeOffset, 0)));
-    return TimeUtil._offset;
+    TimeUtil._offsetAtStart ??= TimeUtil._offset;
+    if (!TimeUtil._offset || AppSetting.isTest) return TimeUtil._offset;
+    return AppSetting.onlineGm && TimeUtil._offset !== TimeUtil._offsetAtStart ? TimeUtil._offset : 0;
   }
 
   private static _takeServerTime(data: TimeReply['data'], onSuccess?: (() => void) | null): void {

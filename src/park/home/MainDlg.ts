@@ -100,7 +100,7 @@ export class MainDlg extends DlgBase {
   // The developers' button.
 
   refreshGmBtnVis(): void {
-    this.setGMBtnVis(AppSetting.isTest || AppSetting.onlineGm);
+    this.setGMBtnVis(AppSetting.hasGm);
   }
 
   setGMBtnVis(visible: boolean): void {
