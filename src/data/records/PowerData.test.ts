@@ -97,8 +97,11 @@ it('gifts go beyond the maximum, and no period adds to them', () => {
 
 it('a higher park level makes room for more', () => {
   const power = start(10);
+  const shown: number[] = [];
+  power.on(PowerData.Event.NumChange, null, () => shown.push(power.maxPower));
   parkLevel = 2;
   levelUp();
+  expect(shown).toEqual([11]);
   expect(state(power)).toEqual([10, 300]);
   expect(savedPlayer()).toMatchObject({ MaxPower: 11, MaxPowerTimeStamp: now + 300 });
   pass(300);

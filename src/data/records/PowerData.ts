@@ -102,6 +102,8 @@ export class PowerData extends RpcDataBase {
     this._startPeriod();
     StorageEntry.remote.setValue(GameDataKey.MaxPower, this.maxPower);
     this._save();
+    // Wherever the number stands, its maximum stands beside it.
+    this.event(PowerData.Event.NumChange);
   }
 
   /** Recovery starts anew once stamina is below its maximum; a period that runs goes on. */

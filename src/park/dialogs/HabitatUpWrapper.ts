@@ -15,7 +15,7 @@ import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import { BigIntegerVorn } from '../../ui/widgets/BigIntegerVorn';
 import { MoveProgressBar } from '../../ui/widgets/MoveProgressBar';
-import type { Habitat } from '../habitat/Habitat';
+import { Habitat } from '../habitat/Habitat';
 import { VornPark } from '../VornPark';
 import { HoldButtonWrapper } from './HoldButtonWrapper';
 import { PriceWrapper } from './PriceWrapper';
@@ -38,6 +38,8 @@ export class HabitatUpWrapper extends UIWrapperBase {
     this._price = this.wrapUI(PriceWrapper, this.root)!;
     this.wrapUI(HoldButtonWrapper, 'upgradeBtn', () => this._handleUpgrade());
     this._refresh();
+    // They merge in the tab beside this one.
+    this.addEvent(this._habitat, Habitat.Event.VornNum, this._refreshVorns);
   }
 
   private get _data(): BuildingData {
@@ -87,7 +89,6 @@ export class HabitatUpWrapper extends UIWrapperBase {
       this._wantedVornLevel && ttt('进阶条件：{0}等级{1}', this._speciesName, this._wantedVornLevel),
     );
     this._setQualityStars(row.quality + (hasAdvance ? 1 : 0));
-    this.SetText('vornNum', `${this._habitat.vornNum}/${this._habitat.totalCapacity}`);
     this.SetText('coinSize', String(this._habitat.maxCoinAfterBuff));
     this.SetText('outPut', `${BigIntegerVorn.formatCoin(hourlyOutput(row))}${ttt('/时')}`);
     this._showGains(row, TableServer.habitatTable.getHabitatCfgByLevel(level + 1));
@@ -96,6 +97,11 @@ export class HabitatUpWrapper extends UIWrapperBase {
     this.rootComponent.getController('isMaxLevel')!.page = isLast ? 1 : 0;
     this.GetButton('upgradeBtn')!.greyed = isLast;
     this.SetText('upgradeBtn', this._needsAdvance ? ttt('进阶') : ttt('升级'));
+    this._refreshVorns();
+  }
+
+  private _refreshVorns(): void {
+    this.SetText('vornNum', `${this._habitat.vornNum}/${this._habitat.totalCapacity}`);
     const { id, num } = this._cost;
     this.GetUIChild('reminder', 'upgradeBtn')!.visible = this._canUpgrade && ItemBag.me.checkItem(id, num, false);
   }

@@ -149,6 +149,7 @@ describe('a merge', () => {
     pass(0.2);
     expect(heard.filter((name) => name === VornData.Event.VornMerge)).toHaveLength(1);
     expect(openScreens()).toBe('HabitatDlg MergeMessageDlg');
+    expect(read(DlgMgr.getDlg(HabitatDlg)!, 'upCom/vornNum')).toEqual(['4/3']);
     // The list is filled anew, and the next pair waits.
     expect(read(DlgMgr.getDlg(HabitatDlg)!, 'mergeCom/vornTable/n1/numText')).toEqual(['2']);
     expect(chosen()).toEqual([1]);

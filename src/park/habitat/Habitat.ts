@@ -2,7 +2,7 @@ import { ParkData } from '../../data/records/ParkData';
 import { RpcServer } from '../../data/records/RpcServer';
 import { VornData, type VornOp } from '../../data/records/VornData';
 import { _VornSpeci, type VornUnit, VornWhere } from '../../data/records/VornSpeci';
-import { collectionBuffSlot } from '../../data/services';
+import { collectionBuffSlot, parkTargetSlot } from '../../data/services';
 import { CollectionBuffType } from '../../data/tables/CollectionTable';
 import type { HabitatBase } from '../../data/tables/HabitatTable';
 import { TableServer } from '../../data/tables/TableServer';
@@ -27,6 +27,8 @@ export class Habitat extends Building {
     /** ({vornInfo, isAdd}): one of the habitat's own has strayed away, or is back. */
     VornHide: 'vorn_hide',
     IncomeChange: 'incomeChange',
+    /** Some merges wait for a park level. */
+    ParkLevelup: 'park_levelup',
     /** (whether the page is on the screen). */
     Visible: 'visible',
   } as const;
@@ -47,6 +49,7 @@ export class Habitat extends Building {
     parkData.on(ParkData.Event.BuildingLevelup, this, this._handleLevelup);
     vornData.on(VornData.Event.VornNum, this, this._handleVornNum);
     parkData.on(ParkData.Event.HabitatIncomeAdd, this, this._handleIncomeTick);
+    parkTargetSlot.use.onLevelUp(this, () => this.event(Habitat.Event.ParkLevelup));
     this.checkOfflineIncome();
     this._checkMerge();
   }

@@ -30,6 +30,7 @@ export class HabitatBoard extends UIWrapperBase {
     this.GetUIChild('board')!.onClick(this, this._enter);
     this.addEvent(habitat, Habitat.Event.IncomeChange, this._refreshIncome);
     this.addEvent(habitat, Habitat.Event.VornNum, this._refreshVorns);
+    this.addEvent(habitat, Habitat.Event.ParkLevelup, this._refreshVorns);
     this.addEvent(RpcServer.vornData, VornData.Event.HabitatUnlock, this._handleUnlock);
     this.SetIcon('vornIcon', TableServer.vornTable.getIconBytype(habitat.vornType));
     this._refreshIncome();

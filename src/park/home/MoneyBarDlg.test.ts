@@ -1,14 +1,17 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { book } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
+import { BuildingType } from '../../data/kinds';
 import { Player } from '../../data/player/Player';
 import { RpcServer } from '../../data/records/RpcServer';
+import { VornWhere } from '../../data/records/VornSpeci';
 import { RewardVO } from '../../data/rewards';
 import { parkTargetSlot } from '../../data/services';
 import { GameDataKey } from '../../foundation/storageKeys';
 import { StorageEntry } from '../../link/store/StorageEntry';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { pass } from '../../ui/fixture';
+import { habitat, vorn } from '../dialogs/fixture';
 import { VornPark } from '../VornPark';
 import { flyPlainly, openHome } from './fixture';
 import { ItemFly } from './ItemFly';
@@ -70,6 +73,24 @@ it('lets popularity fly from the vorn that brings it', () => {
   meet(15);
   pass(2);
   expect([fly.mock.calls.map(([rise]) => rise), ...titles('popularBtn')]).toEqual([[30, 5], String(before + 15)]);
+});
+
+it('knows of vorns that come and go where nobody looks', () => {
+  bar.Close();
+  const gate = { type: BuildingType.gate, level: 1 };
+  const habitats = [1, 2, 3, 4, 5, 6].map((species) => habitat({ [vorn(species)]: 1 }, {}, { level: 9 }));
+  bar = openHome({
+    _SSDScene: { Building: [gate, ...habitats] },
+    _SSDBag: { VornTypeUnlock: [{ tp: 6, unlock: true }] },
+  });
+  flyPlainly(1);
+  const before = Player.popular;
+  RpcServer.vornData.addVorn(vorn(6, 2), 1);
+  pass(3);
+  expect([Player.popular > before, ...titles('popularBtn')]).toEqual([true, String(Player.popular)]);
+  RpcServer.vornData.transferVorn(vorn(6, 2), 1, VornWhere.Habitat, VornWhere.Nest);
+  pass(3);
+  expect([Player.popular, ...titles('popularBtn')]).toEqual([before, String(before)]);
 });
 
 it('counts down to the next point of stamina, over the screens that want it', () => {

@@ -1,6 +1,7 @@
 import { Player } from '../../data/player/Player';
 import { PowerData } from '../../data/records/PowerData';
 import { RpcServer } from '../../data/records/RpcServer';
+import { VornData } from '../../data/records/VornData';
 import { parkTargetSlot } from '../../data/services';
 import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
@@ -35,6 +36,9 @@ export class MoneyBarDlg extends DlgBase {
   private _curPopular = 0;
   /** At the last check. */
   private _lastPopular = 0;
+  /** Popularity on its way, or about to start. */
+  private _flights = 0;
+  private _popularTimer: number | null = null;
   /** Runs while stamina comes back. */
   private _powerTimer: number | null = null;
 
@@ -62,6 +66,7 @@ export class MoneyBarDlg extends DlgBase {
     this.lvVisiable();
     this.addEvent(VornPark.me, VornPark.Event.NewVornInHabitat, this._checkPopular);
     illustrationSlot.use.onLighten(this, this._checkPopular);
+    this.addEvent(RpcServer.vornData, VornData.Event.VornNum, this._catchUpSoon);
     this.addEvent(RpcServer.powerData, PowerData.Event.NumChange, this._showPower);
     this.addEvent(AnimMgr.me, AnimMgr.Event.ItemFlyOnce, this._handleLanded);
     this.addEvent(AnimMgr.me, AnimMgr.Event.ItemFlyEnd, this._handleLanded);
@@ -165,8 +170,21 @@ export class MoneyBarDlg extends DlgBase {
     this._lastPopular = popular;
     if (rise <= 0) return;
     const from = ItemFly.globalToLocal(point);
+    this._flights += 1;
     this.addDelayTimer(secondsUntilPopularityFlies, () => {
-      ItemFly.flyPopularIcon(rise, from, null, () => this._showPopular(popular));
+      ItemFly.flyPopularIcon(rise, from, null, () => {
+        this._flights -= 1;
+        this._showPopular(this._flights ? popular : this._lastPopular);
+      });
+    });
+  }
+
+  /** A page tells where its newcomers stand. Who comes or goes where nobody looks changes the number all the same. */
+  private _catchUpSoon(): void {
+    this._popularTimer ??= this.addDelayTimer(secondsUntilPopularityFlies, () => {
+      this._popularTimer = null;
+      this._lastPopular = Player.popular;
+      if (!this._flights) this._showPopular(this._lastPopular);
     });
   }
 
