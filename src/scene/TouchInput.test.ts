@@ -189,6 +189,36 @@ describe('a touchable node', () => {
     expect(animal.hasListener(TouchInput.Event.TouchDown)).toBe(false);
   });
 
+  it.each<[string, [number, number][], string]>([
+    [
+      'a finger that moves on',
+      [
+        [0.1, 130],
+        [0.3, 160],
+        [0, 160],
+      ],
+      'touch_down, begin_drag, drag 30 0, drag 30 0, end_drag 100 100, touch_up',
+    ],
+    [
+      'a finger that rests',
+      [
+        [0.25, 104],
+        [0.1, 130],
+        [0, 130],
+      ],
+      'touch_down, touch_up, animal touch_down, animal begin_drag, animal drag 4 0, animal drag 26 0, animal end_drag 100 100, animal touch_up',
+    ],
+    ['a tap', [[0.1, 100]], 'touch_down, touch, touch_up, animal touch_down, animal touch, animal touch_up'],
+  ])('that waits for a finger to rest: %s', (_, places, expected) => {
+    const animal = new EventDispatcher();
+    listen(animal, 'animal ');
+    const node = scene.root.createChild();
+    node.setPosition(100, 100);
+    node.addComponent(Touchable, animal).getComponent(TouchInput)!.restTime = 0.2;
+    swipe(...places);
+    expect(heard()).toBe(expected);
+  });
+
   it('says so when it has nowhere to put its rectangle', () => {
     const complaint = vi.spyOn(console, 'error').mockImplementation(() => {});
     scene.root.createChild(new GObject()).addComponent(Touchable);

@@ -38,7 +38,18 @@ export class TouchInput extends SceneNodeComponent {
     slideSensitiveSpeed: 400,
   };
 
+  /** Those that follow a finger. */
+  private static readonly _busy = new Set<TouchInput>();
+
+  /**
+   * Seconds for which a finger has to rest here before this input follows it. Until then what lies behind follows it, too: a
+   * finger that moves on earlier turns the page, wherever it began. A tap is told when it is over.
+   */
+  restTime = 0;
+
   private _dispatcher: EventDispatcher = this;
+  /** Runs while the finger rests. */
+  private _restTimer: number | null = null;
   private _state: number = TouchInput.State.Nil;
   private _touchID: number | null = null;
   private readonly _last = new Point();
@@ -114,13 +125,45 @@ export class TouchInput extends SceneNodeComponent {
   private _handleDown(event: StageEvent): void {
     if (this._touchID !== null) return;
     this._touchID = event.touchId;
-    // Who stands in front of a scene keeps the press from the scene's own input.
-    event.stopPropagation();
-    this._state = TouchInput.State.MouseDown;
+    TouchInput._busy.add(this);
     this._last.setTo(event.stageX, event.stageY);
     this._down.setTo(event.stageX, event.stageY);
     this._downTime = TimeUtil.seconds;
+    if (this.restTime > 0) {
+      this._restTimer = this.addDelayTimer(this.restTime, this._begin);
+      return;
+    }
+    // Who stands in front of a scene keeps the press from the scene's own input.
+    event.stopPropagation();
+    this._begin();
+  }
+
+  private _begin(): void {
+    if (this._restTimer) this._takeOver();
+    this._state = TouchInput.State.MouseDown;
     this._dispatcher.event(TouchInput.Event.TouchDown, this);
+  }
+
+  /** From now on the finger is ours alone. */
+  private _takeOver(): void {
+    this._restTimer = this.clearTimer(this._restTimer);
+    for (const other of TouchInput._busy) if (other !== this && other._touchID === this._touchID) other._lose();
+  }
+
+  /** The finger belongs to another input: this was no tap. */
+  private _lose(): void {
+    const isKnown = !this._restTimer;
+    const dragged = this._state === TouchInput.State.Drag;
+    this._forget();
+    if (dragged) this._dispatcher.event(TouchInput.Event.EndDrag, [this, this._down.x, this._down.y]);
+    if (isKnown) this._dispatcher.event(TouchInput.Event.TouchUp, this);
+  }
+
+  private _forget(): void {
+    this._restTimer = this.clearTimer(this._restTimer);
+    this._touchID = null;
+    this._state = TouchInput.State.Nil;
+    TouchInput._busy.delete(this);
   }
 
   private _handleMove(event: StageEvent): void {
@@ -128,6 +171,10 @@ export class TouchInput extends SceneNodeComponent {
     const dx = event.stageX - this._last.x;
     const dy = event.stageY - this._last.y;
     this._last.setTo(event.stageX, event.stageY);
+    if (this._restTimer) {
+      if (this._isFar()) this._forget();
+      return;
+    }
     if (this._state !== TouchInput.State.Drag) {
       if (!this._isDrag()) return;
       this._state = TouchInput.State.Drag;
@@ -140,10 +187,16 @@ export class TouchInput extends SceneNodeComponent {
   /** Without an event the touch ends where it was last seen. */
   private _handleUp(event?: StageEvent): void {
     if (this._touchID === null || (event && event.touchId !== this._touchID)) return;
-    const dragged = this._state === TouchInput.State.Drag;
-    this._touchID = null;
-    this._state = TouchInput.State.Nil;
     if (event?.type === StageEvent.MOUSE_UP) this._last.setTo(event.stageX, event.stageY);
+    if (this._restTimer) {
+      if (event?.type !== StageEvent.MOUSE_UP || this._isFar()) {
+        this._forget();
+        return;
+      }
+      this._begin();
+    }
+    const dragged = this._state === TouchInput.State.Drag;
+    this._forget();
 
     const { _down: down, _last: last } = this;
     const slides = this.hasListener(TouchInput.Event.Slide) && this._isSlide();

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { eggBox } from '../../../world/screens/eggBox';
 import { RpcServer } from '../../data/records/RpcServer';
 import { type VornUnit, VornWhere } from '../../data/records/VornSpeci';
+import { parkTargetSlot } from '../../data/services';
 import { loader } from '../../engine/load/Loader';
 import { Event } from '../../engine/tree/Event';
 import type { Handler } from '../../foundation/Handler';
@@ -139,6 +140,9 @@ describe('vorns on a page', () => {
     habitat.changeFakeVornList(stray, true);
     const vorn = vornsOn(habitat)[1];
     const saveErrorVorn = vi.fn(() => habitat.changeFakeVornList(stray, false));
+    const places = vornsOn(habitat).map(({ node }) => node.parent!.indexOf(node));
+    vorn.setLocalPosition(300, habitat.habitatScene!.vornZone.top - 99);
+    expect(places).toEqual(places.toSorted((a, b) => a - b));
     const event = { id: 2, rewardID: 2, rewardNum: 5, title: '', content: '', contentSave: '' };
     const touch = () => vorn.sceneNpc.event(TouchInput.Event.TouchDown, vorn.getComponent(TouchInput));
     touch();
@@ -255,6 +259,22 @@ describe('the sign', () => {
     habitat.data.income = habitat.maxCoin - 1;
     pass(5.1);
     expect([till.visible, till.asCom!.getController('isMax')!.page]).toEqual([true, 1]);
+  });
+
+  it('tells of a merge as soon as the park level allows it', () => {
+    let level = 0;
+    const levelUps: (() => void)[] = [];
+    parkTargetSlot.fill({
+      parkLevel: () => level,
+      onLevelUp: (caller, listener) => levelUps.push(() => listener.call(caller)),
+    });
+    const habitat = open([some(3, 2)], { level: 6 });
+    const dot = board(habitat, 'redPoint');
+    expect(dot.visible).toBe(false);
+    level = 99;
+    for (const tell of levelUps) tell();
+    expect(dot.visible).toBe(true);
+    parkTargetSlot.fill(null);
   });
 
   it('leads to the screen of the habitat once its species is known', () => {

@@ -20,6 +20,10 @@ interface Place {
 
 /** Before all others on the page. */
 const liftedZ = 9999;
+/** Who has strayed here is looked for: nobody may stand before it. */
+const strayZ = 9000;
+/** Seconds for which a finger rests on a vorn before it lifts it. In a full habitat most swipes begin on somebody. */
+const secondsToLift = 0.2;
 
 /**
  * The vorns on a habitat's page, one for each that the record has there. Whoever moves or merges vorns changes the record;
@@ -123,6 +127,7 @@ export class HabitatVorns extends SceneNodeComponent {
   private _letTouch({ sceneNpc, isDisposed }: VornScene): void {
     if (isDisposed) return;
     const { TouchDown, Drag, TouchUp } = TouchInput.Event;
+    sceneNpc.getComponent(TouchInput)!.restTime = secondsToLift;
     sceneNpc.on(TouchDown, this, this._handleTouchDown);
     sceneNpc.on(Drag, this, this._handleDrag);
     sceneNpc.on(TouchUp, this, this._handleTouchUp);
@@ -192,6 +197,7 @@ export class HabitatVorns extends SceneNodeComponent {
   private _handleFake({ vornInfo: { id }, isAdd }: { vornInfo: VornUnit; isAdd: boolean }): void {
     if (isAdd) {
       this._fakes.push(this._create(id, false));
+      this._refreshVisible();
       return;
     }
     const index = this._fakes.findIndex(({ vornID }) => vornID === id);
@@ -221,5 +227,7 @@ export class HabitatVorns extends SceneNodeComponent {
   private _refreshVisible(): void {
     const visible = ParkVisibleController.CustomerVornVis && this._pageVisible;
     for (const vorn of this._shown) vorn.visible = visible && !this._hidden.includes(vorn);
+    // Each sleep of the page forgets it.
+    for (const vorn of this._fakes) vorn.zOrder.z = strayZ;
   }
 }

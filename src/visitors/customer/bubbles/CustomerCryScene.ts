@@ -12,6 +12,8 @@ import { NpcScene } from '../../../walkers/NpcScene';
 import { CustomerUsage } from '../kinds';
 
 const shadowWidth = 50;
+/** It is looked for: no vorn may stand before it. */
+const inFront = 9000;
 
 /** A child that has lost its way and cries in a habitat. A tap takes it back to its parents. */
 export class CustomerCryScene extends SceneDisplayComponent {
@@ -23,6 +25,11 @@ export class CustomerCryScene extends SceneDisplayComponent {
     const root = this.loadUIComp('CustomerCry')!;
     this.node.container!.addChild(root);
     root.onClick(this, this._handleClick);
+  }
+
+  protected override onEnabled(): void {
+    // Each sleep of the page forgets it.
+    this.getComponent(ZOrder)!.z = inFront;
   }
 
   protected override onDispose(): void {
