@@ -21,8 +21,8 @@ export const img = (picture: string) => `img/${picture}.png`;
 export const vornRig = (species: number, growth: Growth) => `rig/vorn_${species}_${growth}`;
 export const visitorRig = (name: string) => `rig/visitor_${name}`;
 
-/** Whole figure in a cell, head in a circle, dark outline, and the large portrait of the book. */
-export type VornPicture = 'icon' | 'head' | 'dark' | 'portrait';
+/** Whole figure in a cell, head in a circle, dark outline, the same under water, and the large portrait of the book. */
+export type VornPicture = 'icon' | 'head' | 'dark' | 'deep' | 'portrait';
 export const vornPicture = (species: number, growth: Growth, kind: VornPicture) => `vorn_${species}_${growth}_${kind}`;
 export const eggPicture = (species: number) => `egg_${species}`;
 
@@ -61,8 +61,11 @@ export type BuildingKind = 'lobby' | 'gift' | 'ice';
 export type BuildingStage = 1 | 2 | 3 | 4;
 export const buildingPicture = (kind: BuildingKind, stage: BuildingStage) => `${kind}_${stage}`;
 /** The parts of the park: each begins with the gate or a store, and has its own habitats. */
-export type Area = 'meadow' | 'desert' | 'snow';
+export const areas = ['meadow', 'desert', 'snow'] as const;
+export type Area = (typeof areas)[number];
 export const areaPicture = (area: Area) => `area_${area}`;
+/** A habitat of that part of the park, for its dialog. */
+export const areaStage = (area: Area) => `stage_${area}`;
 
 export const battleTypePicture = (type: number, kind: 'icon' | 'badge') => `battle_${type}_${kind}`;
 export const skillPicture = (skill: string) => `skill_${skill}`;

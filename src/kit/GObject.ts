@@ -38,8 +38,11 @@ const FORWARDED = new Set<string>([
 
 const stopped = (event?: Event) => event?._sequenceStoped ?? false;
 
-const GREY_ROW = [0.3, 0.59, 0.11, 0, 0];
-const GREY: readonly ColourMatrix[] = [[...GREY_ROW, ...GREY_ROW, ...GREY_ROW, 0, 0, 0, 1, 0]];
+/** Not a neutral grey but dry clay: red, green and blue take so much of a colour's lightness. */
+const CLAY = [1.06, 0.95, 0.82];
+const GREY: readonly ColourMatrix[] = [
+  [...CLAY.flatMap((share) => [0.3 * share, 0.59 * share, 0.11 * share, 0, 0]), 0, 0, 0, 1, 0],
+];
 
 let lastId = 0;
 

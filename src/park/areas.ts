@@ -7,3 +7,6 @@ export const pagesOfArea = 1 + habitatsOfArea;
 export function areaHeadOf(index: number): number {
   return index - (index % pagesOfArea);
 }
+
+/** Which part of the park that page lies in: the first is 0. */
+export const areaOf = (index: number): number => Math.floor(index / pagesOfArea);

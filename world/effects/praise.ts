@@ -16,7 +16,7 @@ const confetti = (x: number, direction: number) => [
     size: [18, 30],
     angle: [0, 360],
     spin: [-420, 420],
-    shape: { kind: 'cone', angle: 34, direction },
+    shape: { kind: 'cone', angle: 20, direction },
     colours: party,
   }),
   cloud('ribbon', {
@@ -29,7 +29,7 @@ const confetti = (x: number, direction: number) => [
     size: [44, 64],
     angle: [0, 360],
     spin: [-160, 160],
-    shape: { kind: 'cone', angle: 30, direction },
+    shape: { kind: 'cone', angle: 18, direction },
     colours: party,
   }),
 ];
@@ -145,22 +145,25 @@ export const praise: EffectDef[] = [
   // A feast over the whole screen.
   effect(
     '12',
-    ...confetti(-340, 72),
-    ...confetti(340, 108),
-    cloud('paper', {
-      at: [0, 760],
-      rate: 22,
-      duration: 3,
-      startDelay: 0.7,
-      max: 90,
-      life: [3, 4],
-      speed: [-330, -220],
-      size: [18, 30],
-      angle: [0, 360],
-      spin: [-300, 300],
-      shape: { kind: 'box', width: 720, height: 40 },
-      colours: party,
-    }),
+    // At the sides: in the middle stands what the feast is about.
+    ...confetti(-320, 95),
+    ...confetti(320, 85),
+    ...[-280, 280].map((x) =>
+      cloud('paper', {
+        at: [x, 760],
+        rate: 11,
+        duration: 3,
+        startDelay: 0.7,
+        max: 45,
+        life: [3, 4],
+        speed: [-330, -220],
+        size: [18, 30],
+        angle: [0, 360],
+        spin: [-300, 300],
+        shape: { kind: 'box', width: 160, height: 40 },
+        colours: party,
+      }),
+    ),
     cloud('goldstar', {
       at: [0, 160],
       burst: 10,

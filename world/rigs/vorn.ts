@@ -24,6 +24,8 @@ interface Build {
   drop: number;
   /** Turns of the neck that bring the head down to the ground: to eat, in a faint, asleep. */
   graze: number;
+  /** How far the body sinks on its legs to eat, where the neck alone doesn't reach down. */
+  kneel: number;
   faint: number;
   rest: number;
   /** Turn that keeps the tail out of the ground when the body lies on it. */
@@ -50,6 +52,20 @@ const neckDown = (doll: Doll, drop: number, most: number, headTurn: number) =>
     return depth(doll, 'head', bones) > 1;
   });
 
+/** The head bows with the neck, but its face never turns under it. */
+const nod = (neck: number) => Math.min(neck * 0.38, 54 - neck);
+
+/** As little as possible of the way down, so that the mouth reaches what lies on the ground. */
+function meal(doll: Doll, drop: number): Pick<Build, 'graze' | 'kneel'> {
+  const reaches = (kneel: number, turn: number) => {
+    const bones = { body: { y: kneel }, neck: { rotation: turn }, head: { rotation: nod(turn) } };
+    return depth(doll, 'head', bones) > 1;
+  };
+  const kneel = turnUntil(drop * 0.85, (down) => reaches(down, 50));
+  // Only the longest necks turn further.
+  return { kneel, graze: turnUntil(78, (turn) => reaches(kneel, turn)) };
+}
+
 function buildOf(id: number, growth: Growth, doll: Doll): Build {
   const anatomy = anatomyOf(speciesOf(id), growth);
   const { size, bodyY, body, species, legs } = anatomy;
@@ -66,7 +82,7 @@ function buildOf(id: number, growth: Growth, doll: Doll): Build {
     wings: species.arm?.kind === 'wing',
     legHeight,
     drop,
-    graze: neckDown(doll, 0, 42, 0.38),
+    ...meal(doll, drop),
     faint: neckDown(doll, drop, 30, 0.27),
     rest: neckDown(doll, drop, 84, -0.7),
     tailUp: turnUntil(90, (turn) => depth(doll, 'tail', { body: { y: drop }, tail: { rotation: turn } }) < 2),
@@ -158,24 +174,32 @@ function cheer({ size, legs, legHeight, arms, wings }: Build): ActionDef {
   ]);
 }
 
-function eat({ graze }: Build): ActionDef {
+function eat(build: Build): ActionDef {
+  const { graze, kneel, tailUp, drop } = build;
+  const tail = kneel ? (tailUp * kneel) / drop : -6;
   const seconds = 1.6;
   const nods: Step[] = [0.4, 0.7, 1.0].flatMap((at): Step[] => [
     [at, 1],
     [at + 0.15, 0],
   ]);
-  const down = (value: number, nod = 0): Step[] => [
+  const down = (value: number, bite = 0): Step[] => [
     [0, 0],
-    ...nods.map(([at, up]): Step => [at, value - nod * (1 - up)]),
+    ...nods.map(([at, up]): Step => [at, value - bite * (1 - up)]),
     [seconds, 0],
   ];
   return action('eat', seconds, [
+    ...sink(build, [
+      [0, 0],
+      [0.4, kneel],
+      [1.15, kneel],
+      [seconds, 0],
+    ]),
     move('neck', 'rotation', down(graze)),
-    move('head', 'rotation', down(graze * 0.38, 5)),
+    move('head', 'rotation', down(nod(graze), 5)),
     move('tail', 'rotation', [
       [0, 0],
-      [0.5, -6],
-      [1.1, -6],
+      [0.5, tail],
+      [1.1, tail],
       [seconds, 0],
     ]),
     show(

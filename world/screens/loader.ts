@@ -181,7 +181,7 @@ const messageTip: ComponentDef = {
     image(
       'tip_pill',
       { x: 70, y: 596, width: 580, height: 88 },
-      { touchable: false, follow: [{ to: 'msg', y: 'stretch' }] },
+      { name: 'ground', touchable: false, follow: [{ to: 'msg', y: 'stretch' }] },
     ),
     {
       type: 'loader',

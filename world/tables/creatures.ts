@@ -174,7 +174,7 @@ export const creatures: Pick<ConfigSections, 'AnimCfg' | 'AICfg' | 'SpVornCfg' |
       fishLv: i + 1,
       unlock: watersOpenAt[i],
       head: ui(vornPicture(one.id, 1, 'icon')),
-      headBg: img(vornPicture(one.id, 1, 'dark')),
+      headBg: img(vornPicture(one.id, 1, 'deep')),
     })),
     noBoneVornType: [...boneless],
   },

@@ -29,7 +29,6 @@ export class TalentUpgradeDlg extends DlgBase {
     button.onClick(this, this._upgrade);
     this.bindGuide(Cfg.GuideUIID.talentUpgrade, button);
     this.addEvent(ItemBag.me, ItemBag.Event_Num, this._showPoints);
-    this._showPoints();
   }
 
   setTalentNode(node: TalentNode, style: TalentPageStyle): void {
@@ -41,7 +40,9 @@ export class TalentUpgradeDlg extends DlgBase {
   }
 
   private _showPoints(): void {
-    this.SetText('remainNum', String(ItemBag.me.getItemNum(ItemBag.TalentPoint)));
+    const points = ItemBag.me.getItemNum(ItemBag.TalentPoint);
+    this.SetText('remainNum', String(points));
+    this.rootComponent.getController('price')!.page = points < this._node.upgradeCost ? 1 : 0;
   }
 
   private _refresh(): void {
@@ -50,6 +51,7 @@ export class TalentUpgradeDlg extends DlgBase {
     this.SetText('curFactor', `${state === TalentState.can ? nextFactor : curFactor}%`);
     this.SetText('nextFactor', `${nextFactor}%`);
     this.SetText('costNum', String(upgradeCost));
+    this._showPoints();
     for (const name of ['next', 'nextFactor']) {
       const part = this.GetUIChild(name);
       if (part) part.visible = state === TalentState.has && !isMaxLevel;

@@ -141,8 +141,8 @@ it('shows a skeleton with the fossils set in, until the next tap', () => {
   press(board.getChild('board')!.asCom!, 'board1');
   const review = board.getChild('puzzleReview')!.asCom!;
   const skeleton = review.children.at(-1)!.asCom!;
-  const icons = ['1-1', '2-1'].map((pos) => skeleton.getChild(pos)!.icon !== '');
-  expect([review.visible, icons]).toEqual([true, [true, false]]);
+  const icons = ['1-1', '2-1'].map((pos) => skeleton.getChild(pos)!.icon.split('_').at(-1));
+  expect([review.visible, icons]).toEqual([true, ['head', 'dark']]);
   find(dlg, 'mask').event('click');
   pass(1);
   expect([review.visible, find(dlg, 'mask').visible]).toEqual([false, false]);

@@ -1,5 +1,6 @@
 import { RpcServer } from '../../data/records/RpcServer';
 import { TableServer } from '../../data/tables/TableServer';
+import { ttt } from '../../foundation/text';
 import type { GComponent } from '../../kit/GComponent';
 import { Stat } from '../../link/Stat';
 import { vornSourceSlot } from '../../park/vornSources';
@@ -17,8 +18,9 @@ export class ChooseItemWrapper extends UIWrapperBase {
   }
 
   fillData(item: ChooseItemData): void {
-    const isHoly = TableServer.vornTable.getVorn(item.id)!.isGodVorn;
+    const { isGodVorn: isHoly, silhouette } = TableServer.vornTable.getVorn(item.id)!;
     this._turn('spVorn', isHoly ? 'yes' : 'no');
+    this.SetIcon('shadow', silhouette);
     const level = RpcServer.vornData.findDigLevelByVornId(item.id);
     if (!isHoly && level === undefined) return;
     const isOpen = isHoly ? vornSourceSlot.use.isFishingOpen(item.id) : RpcServer.digData.checkLvUnlock(level!);
@@ -31,7 +33,9 @@ export class ChooseItemWrapper extends UIWrapperBase {
   }
 
   private _showOpen({ id, num, icon }: ChooseItemData): void {
-    const isKnown = RpcServer.vornData.getVornTypeUnlock(TableServer.vornTable.getVornType(id));
+    const { name, type } = TableServer.vornTable.getVorn(id)!;
+    const isKnown = RpcServer.vornData.getVornTypeUnlock(type);
+    this.SetText('name', isKnown ? name : ttt('？？？'), this._content);
     this._turn('ctrl', isKnown ? '解锁' : '沃恩未解锁');
     const picture = this.GetLoader('icon', this._content)!;
     picture.visible = isKnown;
@@ -40,6 +44,7 @@ export class ChooseItemWrapper extends UIWrapperBase {
     const { insetNum } = VornPuzzleMgr.me.getVornInsetFossilNum(id);
     const inset = this.GetProgress('inset', this._content)!;
     inset.visible = true;
+    this.SetText('count', `${Math.min(num, insetNum + collected)}/${num}`, this._content);
     inset.value = (insetNum * 100) / num;
     this.GetProgress('collection', inset)!.value = ((insetNum + collected) * 100) / num;
     if (insetNum + collected >= num) this.GetUIChild('Reminder', this._content)!.visible = true;

@@ -51,7 +51,9 @@ export class illustrationWrapper extends UIWrapperBase {
     const next = () => this.scrollToVorn();
     const lighten = () => {
       this._showPopularity();
-      icon.icon = TableServer.vornTable.getVorn(vornID)!.illustration;
+      const { illustration, type } = TableServer.vornTable.getVorn(vornID)!;
+      icon.icon = illustration;
+      this._showLit(type, this._typeList.cellAt(this._rowOf(vornID))!);
       cell.getTransition('lighten')?.play({ done: Handler.create(this, next) });
     };
     cell.getTransition('disappear')?.play({ done: Handler.create(this, lighten) });
@@ -135,9 +137,17 @@ export class illustrationWrapper extends UIWrapperBase {
     this.SetText('typeName', isKnown ? TableServer.vornTable.getNameByType(type) : '？ ？ ？', cell);
     cell.asCom!.getController('typeCtr')!.pageName = pageOf(type);
     const levels = VornChooseMgr.me.vornDic.getValue(type)!;
+    this._showLit(type, cell);
     const pictures = this.GetList('pictureList', cell)!;
     pictures.setRenderer(this, (i: number, picture: GObject) => this._showPicture(levels.getValue(i + 1)!, picture));
     pictures.count = levels.size;
+  }
+
+  /** How many of the row's pictures are lit. */
+  private _showLit(type: number, row: GObject): void {
+    const levels = VornChooseMgr.me.vornDic.getValue(type)!.values();
+    const lit = levels.filter(({ id }) => VornChooseMgr.me.vornLightened(id)).length;
+    this.SetText('lit', `${lit}/${levels.length}`, row);
   }
 
   // Pictures.

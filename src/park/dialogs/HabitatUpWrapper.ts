@@ -15,6 +15,7 @@ import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import { BigIntegerVorn } from '../../ui/widgets/BigIntegerVorn';
 import { MoveProgressBar } from '../../ui/widgets/MoveProgressBar';
+import { areaOf } from '../areas';
 import { Habitat } from '../habitat/Habitat';
 import { VornPark } from '../VornPark';
 import { HoldButtonWrapper } from './HoldButtonWrapper';
@@ -37,6 +38,7 @@ export class HabitatUpWrapper extends UIWrapperBase {
     this._bar = this.wrapUI(MoveProgressBar, 'progress')!;
     this._price = this.wrapUI(PriceWrapper, this.root)!;
     this.wrapUI(HoldButtonWrapper, 'upgradeBtn', () => this._handleUpgrade());
+    this.rootComponent.getController('area')!.page = areaOf(index);
     this._refresh();
     // They merge in the tab beside this one.
     this.addEvent(this._habitat, Habitat.Event.VornNum, this._refreshVorns);
@@ -101,6 +103,8 @@ export class HabitatUpWrapper extends UIWrapperBase {
   }
 
   private _refreshVorns(): void {
+    const resident = TableServer.vornTable.getVornsByType(this._habitat.vornType)?.[this._bestVornLevel - 1];
+    this.SetIcon('resident', resident?.illustration ?? '');
     this.SetText('vornNum', `${this._habitat.vornNum}/${this._habitat.totalCapacity}`);
     const { id, num } = this._cost;
     this.GetUIChild('reminder', 'upgradeBtn')!.visible = this._canUpgrade && ItemBag.me.checkItem(id, num, false);

@@ -35,7 +35,9 @@ export class NewYearRewardWrapper extends UIWrapperBase {
   private _showCosts(): void {
     const list = this.GetList('costList')!;
     list.returnAll();
-    for (const { id, num } of this._prize.costList) {
+    const { costList } = this._prize;
+    this.GetButton('getBtn')!.greyed = costList.some(({ id, num }) => ItemBag.me.getItemNum(id) < num);
+    for (const { id, num } of costList) {
       const cell = list.takeCell();
       this.SetIcon('icon', ItemBag.me.fetchItemBase(id).icon, cell);
       this.SetText('num', ttt('{0}/{1}', ItemBag.me.getItemNum(id), describe(id, num)), cell);

@@ -14,6 +14,8 @@ import { MailRewardWrapper } from './MailRewardWrapper';
 export class MailDetailDlg extends DlgBase {
   private _mail: MailData | null = null;
   private _slots: MailRewardWrapper[] = [];
+  /** Where they begin when all of them are full. */
+  private _places: number[] = [];
 
   constructor() {
     super('MailDetailDlg');
@@ -29,6 +31,7 @@ export class MailDetailDlg extends DlgBase {
     this.window.setPivot(0.5, 0.5);
     this.window.opaque = false;
     this._slots = this._wrapSlots();
+    this._places = this._slots.map(({ root }) => root.x);
     this.GetUIChild('Button_Gain')!.onClick(this, this._gain);
     this.GetUIChild('Button_Delete')!.onClick(this, this._delete);
   }
@@ -53,8 +56,11 @@ export class MailDetailDlg extends DlgBase {
     this.SetText('content', mail.content);
     const contents = mail.rewards.map(({ itemId, num }) => Reward.inCoins(RewardVO.item(itemId, num)));
     const rewards = pileUp(contents).filter(({ number }) => number > 0);
+    // Few gifts stand in the middle, over the button.
+    const aside = (this._places.at(-1)! - (this._places[rewards.length - 1] ?? 0)) / 2;
     this._slots.forEach((slot, i) => {
       slot.root.visible = i < rewards.length;
+      slot.root.x = this._places[i] + aside;
       if (rewards[i]) slot.resetData(rewards[i]);
     });
     this.GetUIChild('Button_Delete')!.visible = mail.hasGained;

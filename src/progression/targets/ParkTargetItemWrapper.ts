@@ -60,6 +60,7 @@ export class ParkTargetItemWrapper extends UIWrapperBase {
     this.SetIcon('icon', icon);
     this.SetIcon('rewardIcon', ItemBag.me.fetchItemBase(reward.id!).icon);
     this.SetText('rewardNum', String(reward.num));
+    this.GetUIChild('times')!.visible = true;
     const open = mgr.checkGoal(id) ? '未领取' : '未完成';
     this.rootComponent.getController('state')!.pageName = mgr.checkGot(id) ? '已完成' : open;
     this._page.guideTo(this);

@@ -10,6 +10,10 @@ export class GameBoxWrapper extends UIWrapperBase {
   refresh(games: readonly GameBoxGame[]): void {
     const list = this._list;
     if (!list) return;
+    for (const name of ['noGame', 'noGameText']) {
+      const part = this.GetUIChild(name);
+      if (part) part.visible = games.length === 0;
+    }
     for (const surplus of this._cells.splice(games.length)) {
       const cell = surplus.root;
       this.unwrapUI(surplus);

@@ -95,10 +95,21 @@ export class MessageTip extends DlgBase {
       tip._callback = callback;
       tip.SetText('msg', text);
       tip.SetIcon('icon', icon);
+      tip._narrow();
       tip.tweenTo(tip, { alpha: 0 }, fadeDuration, ease.quadIn, duration, tip.Close);
       // Whoever hears of its end may show yet another one, which takes this one's place.
       before?.Close();
     });
+  }
+
+  /** Ground and picture close in on a short text. */
+  private _narrow(): void {
+    const text = this.GetTextField('msg')!;
+    const ground = this.GetUIChild('ground')!;
+    const spare = Math.max(0, (text.width - text.textWidth) / 2);
+    ground.x += spare;
+    ground.width -= spare * 2;
+    this.GetUIChild('icon')!.x += spare;
   }
 
   override OnInit(): void {

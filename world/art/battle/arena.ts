@@ -5,7 +5,7 @@ import { at, fade, plain } from '../interface/surfaces';
 import { type Look, visitors } from '../people/looks';
 import { personDoll } from '../people/person';
 import { cloud } from '../scenery/air';
-import { fence } from '../scenery/backdrop';
+import { fence, finds } from '../scenery/backdrop';
 import { below, oval, pageWidth, ridge, strew } from '../scenery/land';
 import { cycad, fern, goldTree, reed, roundTree } from '../scenery/plants';
 import { boulder, mesa } from '../scenery/rocks';
@@ -121,11 +121,27 @@ const crowd = (row: 0 | 1) =>
     at(spectator(visitors[name], cheers), x, crowdSize.height - 14 + (i % 3) * 4, 1.05),
   );
 
+/** Old bones in the earth below the ring. */
+const buried: readonly [find: number, x: number, y: number, size: number, degrees: number][] = [
+  [0, 60, 56, 1.15, 10],
+  [1, 170, 44, 1.1, -10],
+  [2, 286, 62, 1.1, 24],
+  [3, 376, 42, 1, 14],
+  [0, 452, 62, 0.85, 120],
+];
+
 export const arena: Picture[] = [
   // Nothing but soft colours: a few pixels do.
   { name: 'arena_sky', width: pageWidth, height: 640, density: 0.125, draw: sky },
   { name: 'arena_far', ...farSize, density: 1, draw: far },
   { name: 'arena_ground', ...groundSize, density: 1, large: true, draw: ground },
+  {
+    name: 'arena_finds',
+    width: 500,
+    height: 100,
+    density: 1,
+    draw: () => buried.map(([find, x, y, size, degrees]) => at(finds[find]('#8C6470'), x, y, size, degrees)).join(''),
+  },
   { name: 'arena_crowd_1', ...crowdSize, density: 1, draw: () => crowd(0).join('') },
   { name: 'arena_crowd_2', ...crowdSize, density: 1, draw: () => crowd(1).join('') },
 ];

@@ -17,7 +17,12 @@ const ways = {
 
 export const branches: Picture[] = Object.entries(ways).flatMap(([name, way]): Picture[] => [
   { name, ...sizeOf(), density: 1, draw: () => lineOf(way, '#D9BE96', 10) },
-  { name: `${name}_lit`, ...sizeOf(), density: 1, draw: () => lineOf(way, '#DA7800', 14) + lineOf(way, tone.amber, 9) },
+  {
+    name: `${name}_lit`,
+    ...sizeOf(),
+    density: 1,
+    draw: () => lineOf(way, '#DA7800', 16) + lineOf(way, tone.amber, 10) + lineOf(way, '#FFF3C4', 3.4),
+  },
 ]);
 
 function sizeOf() {

@@ -22,8 +22,8 @@ const proud: Pose = {
 };
 
 /** What is still unknown. */
-const silhouette = '#B48F68';
-const silhouetteEyes = '#E9D2AC';
+const unknown = { body: '#B48F68', eyes: '#E9D2AC' };
+const underWater = { body: '#2F7FA0', eyes: '#BDEBEE' };
 
 /** Draws a figure scaled to a frame; its ink line keeps its width. */
 function fitted(box: Box, frame: Box, line: number, draw: (lineWidth: number) => string): string {
@@ -58,13 +58,13 @@ const drawPortrait = (doll: Doll, growth: Growth) =>
   fitted(dollBox(doll, proud), portraitFrame(growth), 3.8, (line) => drawDoll({ ...doll, line }, proud));
 
 /** A dark outline that looks at you. */
-function drawDark(doll: Doll, growth: Growth): string {
+function drawDark(doll: Doll, growth: Growth, { body, eyes: glance }: typeof unknown): string {
   const slots = doll.slots
     .filter(({ name }) => name === 'eyes')
     .map((slot) => ({ ...slot, skins: { open: slot.skins.open.map((part) => ({ ...part, bare: false })) } }));
-  const eyes = drawShape({ ...doll, slots, line: 0 }, silhouetteEyes, proud);
+  const eyes = drawShape({ ...doll, slots, line: 0 }, glance, proud);
   return fitted(dollBox(doll, proud), portraitFrame(growth), 3.8, (line) => {
-    return drawShape({ ...doll, line }, silhouette, proud) + eyes;
+    return drawShape({ ...doll, line }, body, proud) + eyes;
   });
 }
 
@@ -85,7 +85,8 @@ function picturesOf(species: Species, growth: Growth): Picture[] {
     { name: name('icon'), width: 96, height: 96, draw: () => drawIcon(doll(), Boolean(species.hide.glow)) },
     { name: name('head'), width: 72, height: 72, draw: () => drawHead(doll(), Boolean(species.hide.glow)) },
     { name: name('portrait'), ...portraitSize, draw: () => drawPortrait(doll(), growth) },
-    { name: name('dark'), ...portraitSize, draw: () => drawDark(doll(), growth), density: 1 },
+    { name: name('dark'), ...portraitSize, draw: () => drawDark(doll(), growth, unknown), density: 1 },
+    { name: name('deep'), ...portraitSize, draw: () => drawDark(doll(), growth, underWater), density: 1 },
   ];
 }
 

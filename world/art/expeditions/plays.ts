@@ -4,6 +4,7 @@ import { allSpecies } from '../creatures/species';
 import { vornDoll } from '../creatures/vorn';
 import { shade } from '../draw/colour';
 import { drawDoll, type Pose } from '../draw/doll';
+import { nextId } from '../draw/parts';
 import { layer, n1, roundRect } from '../draw/shapes';
 import { greyed, put } from '../icons/draw';
 import { coin } from '../icons/money';
@@ -136,11 +137,21 @@ const plays: Record<string, [scene: () => string, foot: string]> = {
   hopscotch: [tiles, '#5E9238'],
 };
 
+/** Behind the words, and gone before the picture begins. */
+function veil(): string {
+  const id = nextId('veil');
+  const stops = [
+    [0.45, 0.55],
+    [1, 0],
+  ].map(([offset, opacity]) => `<stop offset="${offset}" stop-color="#FFF8DD" stop-opacity="${opacity}"/>`);
+  return `<linearGradient id="${id}">${stops.join('')}</linearGradient><path d="M0 0H350V164H0Z" fill="url(#${id})"/>`;
+}
+
 function card(scene: () => string, foot: string): string {
   const face = roundRect(4, 4, width - 8, height - 8 - lip, 26);
   return (
     inked(roundRect(4, 4, width - 8, height - 8, 26), foot) +
-    inside(face, scene() + `<path d="M0 0H300Q250 90 290 164H0Z" fill="#FFF8DD" opacity=".5"/>`) +
+    inside(face, scene() + veil()) +
     lineOf(roundRect(6.5, 6.5, width - 13, height - 13 - lip, 24), '#fff', 5, 0.75)
   );
 }

@@ -1,6 +1,6 @@
 import { build, planks } from '../buildings/parts';
 import { light, shade, tone } from '../draw/colour';
-import { blob, curl, type Pt, points, roundRect, smooth, tube } from '../draw/shapes';
+import { blob, curl, type Pt, points, roundRect, tube } from '../draw/shapes';
 import { inked, inside, lineOf, plain } from '../interface/surfaces';
 
 const wood = '#DFA365';
@@ -112,20 +112,4 @@ export function sign(width: number, height: number): string {
     ) +
     lineOf(roundRect(14, 22, width - 28, height - 38, 15), light(wood, 1.4), 4, 0.8)
   );
-}
-
-/** A spark on golden bones. */
-export function shine(size: number): string {
-  const middle = size / 2;
-  const ring = (radius: number, opacity: number) =>
-    `<circle cx="${middle}" cy="${middle}" r="${radius}" fill="#FFE9A0" opacity="${opacity}"/>`;
-  const rays = Array.from({ length: 8 }, (_, i) => {
-    const angle = (i * Math.PI) / 4;
-    const at = (r: number, turn: number): Pt => [
-      middle + Math.cos(angle + turn) * r,
-      middle + Math.sin(angle + turn) * r,
-    ];
-    return plain(smooth([at(middle * 0.5, -0.16), at(middle * 0.98, 0), at(middle * 0.5, 0.16)]), '#FFF3C4', 0.85);
-  });
-  return ring(middle * 0.8, 0.3) + ring(middle * 0.62, 0.45) + rays.join('');
 }

@@ -1,6 +1,7 @@
 import type { Picture } from '../../format/picture';
+import { rays } from '../interface/marks';
 import { at } from '../interface/surfaces';
-import { basket, hookMark, hull, jetty, lid, prong, shine, sign, sinker } from './gear';
+import { basket, hookMark, hull, jetty, lid, prong, sign, sinker } from './gear';
 import { bubble, cave, sea, seaSize, shore, shoreSize, swell, waves } from './sea';
 
 export const fishingPictures: Picture[] = [
@@ -15,7 +16,7 @@ export const fishingPictures: Picture[] = [
   { name: 'fish_box', width: 112, height: 70, draw: () => at(basket(), 56, 63) },
   { name: 'fish_lid', width: 120, height: 30, draw: () => at(lid(), 60, 15) },
   { name: 'fish_sign', width: 330, height: 100, density: 1, goesOn: true, draw: () => sign(330, 100) },
-  { name: 'fish_shine', width: 150, height: 150, density: 1, draw: () => shine(150) },
+  { name: 'fish_shine', width: 150, height: 150, density: 1, draw: () => rays(150, '#FFF0A8') },
   { name: 'fish_cave', width: 604, height: 380, density: 1, draw: () => cave(604, 380) },
   { name: 'fish_bubble', width: 190, height: 190, draw: () => bubble(190) },
 ];

@@ -119,11 +119,7 @@ function drawSkeleton(species: number, found: boolean): string {
   return drawGrown(parts, 3, hollow) + drawColours(imprint, 0);
 }
 
-/** An empty place in a skeleton. */
-const socket = () =>
-  `<circle cx="36" cy="36" r="31" fill="${buried}" opacity=".55"/><circle cx="36" cy="36" r="31" fill="none" stroke="${tone.cream}" stroke-width="3.4" stroke-dasharray="11 8.5" stroke-linecap="round" opacity=".85"/>`;
-
-const skeletons: Picture[] = fossilSpecies.flatMap((species) => [
+export const fossilPictures: Picture[] = fossilSpecies.flatMap((species) => [
   ...fossilKinds.flatMap((kind) => fossilPicturesOf(species, kind)),
   ...(['hollow', 'whole'] as const).map((which) => ({
     name: skeletonPicture(species, which),
@@ -133,5 +129,3 @@ const skeletons: Picture[] = fossilSpecies.flatMap((species) => [
     draw: () => drawSkeleton(species, which === 'whole'),
   })),
 ]);
-
-export const fossilPictures: Picture[] = [...skeletons, { name: 'puzzle_socket', ...head, draw: socket }];

@@ -1,4 +1,4 @@
-import { shade, tone } from '../draw/colour';
+import { mix, shade, tone } from '../draw/colour';
 import { blob, curl, leaf, type Pt, points } from '../draw/shapes';
 import { circle, draw, fill, lit, put, softly, star, stroke } from './draw';
 import { life } from './money';
@@ -33,7 +33,7 @@ export const battleBadge = (type: number) => {
 
 export const talentFrame = (type: number, state: 'cant' | 'can' | 'has') => {
   const own = typeTones[type - 1];
-  const colour = { cant: '#CDBBA6', can: '#FFF0CC', has: own }[state];
+  const colour = { cant: '#CDBBA6', can: mix('#FFF0CC', own, 0.45), has: own }[state];
   const edge = state === 'cant' ? '#A08979' : shade(own, 1);
   return draw([
     {

@@ -299,18 +299,21 @@ export const signboard = () =>
 export const chisel = () =>
   draw([
     {
-      outline: points('-10 27, -12 5, -7 -4, 7 -4, 12 5, 10 27'),
-      corner: 3,
+      // A long flat blade, ground at one side.
+      outline: points('-7.5 -8, 7.5 -8, 7.5 21, 0 29, -7.5 29'),
+      corner: 2,
       colour: '#B7D3DA',
-      inside: fill('M2 -8h16v40H2z', '#84AEBB') + fill('M-14 20h28v10h-28z', '#E6F5F7'),
+      inside: fill('M2 -10H12V32H2Z', '#84AEBB') + fill('M-10 24L10 12V32H-10Z', '#F2FBFC'),
     },
     {
-      outline: square(-9, -28, 18, 25),
-      corner: 7,
+      outline: points('-8 -26, 8 -26, 11 -7, -11 -7'),
+      corner: 5,
       colour: '#F2A04A',
-      shadow: [-3, 0],
-      inside: stroke('M-12 -21h24M-12 -12h24', '#C8702E', 4),
+      shadow: [-4, 0],
+      light: [3, 0],
+      over: stroke('M-7 -12h14', '#C8702E', 4),
     },
+    { outline: square(-11, -30, 22, 7), corner: 3, colour: '#FFD15C', shadow: [-3, 0] },
   ]);
 
 export const lock = () =>

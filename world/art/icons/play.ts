@@ -243,14 +243,23 @@ export const collection = () =>
     { outline: square(-27, 15, 54, 10), corner: 4, colour: '#B97A4B', shadow: [0, -3] },
   ]);
 
+/** Not on its shelf yet: it lies askew in the earth. */
 export const buried = () =>
+  put(
+    draw([
+      {
+        outline: points('-7 -24, 7 -24, 6 -16, 16 -4, 11 15, -11 15, -16 -4, -6 -16'),
+        colour: '#D98B55',
+        ...lit,
+        inside: stroke('M-18 -5Q0 2 18 -5', '#FFE08A', 4.4),
+      },
+    ]),
+    2,
+    2,
+    1,
+    42,
+  ) +
   draw([
-    {
-      outline: points('-7 -24, 7 -24, 6 -16, 16 -4, 11 15, -11 15, -16 -4, -6 -16'),
-      colour: '#D98B55',
-      ...lit,
-      inside: stroke('M-18 -5Q0 2 18 -5', '#FFE08A', 4.4),
-    },
     {
       outline: points('-28 25, -25 9, -12 4, 2 8, 14 3, 26 10, 28 25'),
       corner: 6,

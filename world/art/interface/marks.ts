@@ -69,18 +69,22 @@ const arrow = () => {
 };
 
 /** Beams behind something that was won. */
-function rays(size: number, colour: string): string {
+export function rays(size: number, colour: string): string {
   const id = nextId('beams');
   const middle = size / 2;
   const beam = (i: number) => {
     const [a, b] = [rad(i * 24), rad(i * 24 + 12)];
     return `M${middle} ${middle}L${n1(middle + Math.cos(a) * middle)} ${n1(middle + Math.sin(a) * middle)}L${n1(middle + Math.cos(b) * middle)} ${n1(middle + Math.sin(b) * middle)}Z`;
   };
-  const stops =
-    '<stop offset=".1" stop-color="#fff" stop-opacity="1"/><stop offset="1" stop-color="#fff" stop-opacity="0"/>';
+  const run = (name: string, ...stops: [offset: number, opacity: number][]) =>
+    `<radialGradient id="${id}${name}">${stops.map(([offset, opacity]) => `<stop offset="${offset}" stop-color="${colour}" stop-opacity="${opacity}"/>`).join('')}</radialGradient>`;
+  const beams = Array.from({ length: 15 }, (_, i) => beam(i)).join('');
+  // The beams grow out of a soft light: where they start in the middle itself, the gaps between them look like dark wedges.
   return (
-    `<radialGradient id="${id}">${stops}</radialGradient><mask id="${id}m"><circle cx="${middle}" cy="${middle}" r="${middle}" fill="url(#${id})"/></mask>` +
-    `<g mask="url(#${id}m)">${plain(Array.from({ length: 15 }, (_, i) => beam(i)).join(''), colour)}${circle(middle, middle, size * 0.22, colour)}</g>`
+    run('b', [0.12, 0], [0.42, 0.8], [1, 0]) +
+    run('g', [0, 1], [0.3, 0.75], [0.8, 0]) +
+    `<path d="${beams}" fill="url(#${id}b)"/>` +
+    circle(middle, middle, middle, `url(#${id}g)`)
   );
 }
 
@@ -129,7 +133,7 @@ const scrollHint = () => {
 const shadow = () => `<ellipse cx="60" cy="12" rx="58" ry="10" fill="${tone.groundShadow}" opacity=".27"/>`;
 
 const upArrow = (colour: string) =>
-  `<path d="M14 3L27 18H19.500V29H8.500V18H1Z" fill="${colour}" stroke="${colour}" stroke-width="2" stroke-linejoin="round"/>`;
+  `<path d="M14 5L24 17H19V28H9V17H4Z" fill="${colour}" stroke="${tone.ink}" stroke-width="6.4" stroke-linejoin="round" paint-order="stroke"/>`;
 
 const tick = 'M-15 1L-4 12L16 -11';
 
@@ -162,7 +166,7 @@ export const marks: Picture[] = [
       lineOf('M16 8V21M9.500 14.500H22.500', '#fff', 4.2),
   },
   { name: 'arrow', width: 68, height: 72, draw: arrow },
-  { name: 'arrow_up', width: 28, height: 32, draw: () => upArrow('#4E9A3A') },
+  { name: 'arrow_up', width: 28, height: 32, draw: () => upArrow('#8FD04C') },
   {
     name: 'page_dot',
     width: 20,

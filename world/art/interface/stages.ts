@@ -1,15 +1,28 @@
 import type { Picture } from '../../format/picture';
+import { type Area, areaStage, areas } from '../../names';
 import { shade } from '../draw/colour';
 import { layer, n1, rad, roundRect } from '../draw/shapes';
 import { enlarged } from '../icons/draw';
 import { rosette } from '../icons/money';
-import { lands } from '../scenery/areas';
+import { type Land, lands } from '../scenery/areas';
 import { fence } from '../scenery/backdrop';
-import { cycad, flower, goldTree, reed, roundTree, tuft } from '../scenery/plants';
+import {
+  agave,
+  bush,
+  cactus,
+  cycad,
+  fir,
+  flower,
+  goldTree,
+  palm,
+  reed,
+  roundTree,
+  snowyBush,
+  tuft,
+} from '../scenery/plants';
 import { at, inside, lineOf, plain } from './surfaces';
 
-const { ground, hills } = lands.meadow;
-const air = '#BFE7D2';
+const { meadow } = lands;
 
 /** Beams from a place beyond the grass, with a glow around it. */
 function sunshine(x: number, y: number, glow: number): string {
@@ -23,8 +36,8 @@ function sunshine(x: number, y: number, glow: number): string {
   );
 }
 
-/** Two bands of grass, and what grows there down to `last`. */
-function grass(width: number, top: number, height: number, last = height): string {
+/** Two bands of ground, and what grows there down to `last`. */
+function meadowOf({ ground, flowers, tuft: blades }: Land, width: number, top: number, height: number, last = height) {
   const near = top + (height - top) * 0.34;
   const places = [0.07, 0.26, 0.49, 0.71, 0.94];
   return (
@@ -33,16 +46,21 @@ function grass(width: number, top: number, height: number, last = height): strin
     places
       .map((share, i) => {
         const y = near + (last - near) * (0.5 + (i % 2) * 0.3);
-        return i % 2
-          ? at(flower(['#FFFFFF', '#FFD15C'][i >> 1], 1), width * share, y)
-          : at(tuft('#79AE45', 1), width * share, y);
+        return (i === 1 || i === 2) && flowers.length
+          ? at(flower(flowers[i - 1], 1), width * share, y)
+          : at(tuft(shade(blades, 0.3), 1), width * share, y);
       })
       .join('')
   );
 }
 
 /** A stage in a popup: a look outside, with round corners and the edge of a well. */
-function stage(name: string, height: number, draw: (width: number, height: number) => string): Picture {
+function stage(
+  name: string,
+  height: number,
+  draw: (width: number, height: number) => string,
+  air = '#BFE7D2',
+): Picture {
   const width = 604;
   const frame = roundRect(3, 3, width - 6, height - 6, 24);
   return {
@@ -56,22 +74,33 @@ function stage(name: string, height: number, draw: (width: number, height: numbe
   };
 }
 
-/** A habitat as it is being looked after: trees behind, the fence before the meadow. */
-const habitat = (width: number, height: number) =>
-  sunshine(width * 0.5, 92, 84) +
-  plain(layer(-10, width + 10, 84, 10, 70, 2, height), hills[0]) +
-  plain(layer(-10, width + 10, 104, 6, 90, 4, height), hills[1]) +
-  at(fence(116, 48, lands.meadow.fence), -20, 0) +
-  at(roundTree('#6DB361', 2), 58, 136, 0.82) +
-  at(goldTree('#6DB063', 6), 552, 134, 0.82) +
-  grass(width, 126, height, height - 40) +
-  at(cycad('#62A85C'), 126, 152, 0.5) +
-  at(reed('#6BAF60'), 490, 156, 0.5) +
-  at(fence(height - 14, 72, lands.meadow.fence), -30, 0);
+/** What stands behind the back fence, at the left and at the right, and before it. */
+const growth: Record<Area, readonly [left: string, right: string, low: string, other: string]> = {
+  meadow: [roundTree('#6DB361', 2), goldTree('#6DB063', 6), cycad('#62A85C'), reed('#6BAF60')],
+  desert: [palm('#7FB061'), cactus('#7DB068', 2), agave('#8CB58A'), bush('#B9B768', 3)],
+  snow: [fir('#6FA79C', 2), fir('#7DB0A6', 5), snowyBush('#7FB0A4', 1), snowyBush('#8DBBAE', 4)],
+};
+
+/** A habitat with its fence, and room before it for whoever lives there. */
+const habitat = (area: Area) => (width: number, height: number) => {
+  const land = lands[area];
+  const [left, right, low, other] = growth[area];
+  return (
+    sunshine(width * 0.5, 100, 88) +
+    plain(layer(-10, width + 10, 92, 10, 70, 2, height), land.hills[0]) +
+    plain(layer(-10, width + 10, 112, 6, 90, 4, height), land.hills[1]) +
+    at(fence(138, 60, land.fence), -26, 0) +
+    at(left, 58, 146, 0.82) +
+    at(right, 552, 144, 0.82) +
+    meadowOf(land, width, 144, height, height - 20) +
+    at(low, 112, 196, 0.62) +
+    at(other, 500, 204, 0.62)
+  );
+};
 
 export const stages: Picture[] = [
   { name: 'level_rosette', width: 300, height: 300, draw: () => at(enlarged(rosette, 300 / 64), 150, 150, 300 / 64) },
-  stage('stage_merge', 240, (width, height) => sunshine(456, 128, 112) + grass(width, 158, height)),
-  stage('stage_sunny', 280, (width, height) => sunshine(width / 2, 136, 128) + grass(width, 206, height)),
-  stage('stage_habitat', 216, habitat),
+  stage('stage_merge', 284, (width, height) => sunshine(462, 150, 128) + meadowOf(meadow, width, 190, height)),
+  stage('stage_sunny', 280, (width, height) => sunshine(width / 2, 136, 128) + meadowOf(meadow, width, 206, height)),
+  ...areas.map((area) => stage(areaStage(area), 258, habitat(area), lands[area].sky[1])),
 ];

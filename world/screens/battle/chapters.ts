@@ -2,13 +2,11 @@ import { tone } from '../../art/draw/colour';
 import type { ChildDef, ComponentDef, FollowDef, PageLook } from '../../format/screen';
 import { battleTypePicture, itemPicture, ui } from '../../names';
 import {
-  brightFigure,
   figure,
   framedList,
   heading,
   image,
   line,
-  note,
   picture,
   popup,
   rulesPopup,
@@ -71,9 +69,9 @@ const leagueCard: ComponentDef = {
     line(
       '出场战力  0',
       { x: 20, y: 330, width: 226, height: 34 },
-      { name: 'n20', size: 23, align: 'center', fit: 'shrink', colour: '#8A003A', pages: on(current) },
+      { name: 'n20', align: 'center', fit: 'shrink', pages: on(current) },
     ),
-    note('夺冠奖励', { x: 20, y: 368, width: 226, height: 28 }, { align: 'center', pages: on(current) }),
+    line('夺冠奖励', { x: 20, y: 364, width: 226, height: 34 }, { align: 'center', pages: on(current) }),
     ...reward('', 22),
     ...reward('2', 140),
     image('check', { x: 96, y: 352, width: 74, height: 62 }, { pages: on(passed) }),
@@ -99,13 +97,12 @@ const leagueCard: ComponentDef = {
 const leagues = popup({
   name: 'ChapterChooseDlg',
   title: '沃恩联赛',
-  width: 690,
-  height: 640,
+  height: 670,
   children: [
     ...framedList(
       'list',
       ui('ChapterCard'),
-      { x: 20, y: 66, width: 650, height: 496 },
+      { x: 20, y: 66, width: 616, height: 496 },
       {
         flow: 'row',
         gap: [5, 0],
@@ -113,8 +110,8 @@ const leagues = popup({
         scroll: { direction: 'horizontal', snap: 'item' },
       },
     ),
-    line('点金色的卡片，向冠军出发！', { x: 110, y: 568, width: 470, height: 46 }, { align: 'center' }),
-    signAt('help', 'ruleBtn', 582, 548),
+    line('点金色的卡片，向冠军出发！', { x: 40, y: 580, width: 470, height: 46 }, { align: 'center' }),
+    signAt('help', 'ruleBtn', 548, 564),
   ],
 });
 
@@ -125,44 +122,52 @@ const life = (...show: number[]): PageLook[] => [{ controller: 'state', show }];
 
 const fighterCard: ComponentDef = {
   name: 'BattleVornCard',
-  width: 196,
+  width: 186,
   height: 272,
   controllers: [
     { name: 'isGod', pages: ['ordinary', 'holy'] },
     { name: 'state', pages: ['alive', 'fallen', 'fallenAgain'] },
   ],
   children: [
-    image('card', { x: 0, y: 0, width: 196, height: 272 }, { pages: [{ controller: 'isGod', show: [0] }] }),
-    image('card_gold', { x: 0, y: 0, width: 196, height: 272 }, { pages: [{ controller: 'isGod', show: [1] }] }),
-    touchArea('n0', { x: 0, y: 0, width: 196, height: 272 }),
+    image('card', { x: 0, y: 0, width: 186, height: 272 }, { pages: [{ controller: 'isGod', show: [0] }] }),
+    image('card_gold', { x: 0, y: 0, width: 186, height: 272 }, { pages: [{ controller: 'isGod', show: [1] }] }),
+    touchArea('n0', { x: 0, y: 0, width: 186, height: 272 }),
     picture(
       'icon',
-      { x: 18, y: 12, width: 160, height: 144 },
+      { x: 13, y: 12, width: 160, height: 144 },
       {
         pages: [
           { controller: 'state', set: { 0: { greyed: false, alpha: 1 }, default: { greyed: true, alpha: 0.65 } } },
         ],
       },
     ),
-    { type: 'component', of: ui('LifeFriend'), name: 'n3', x: 32, y: 158, width: 132, height: 34, touchable: false },
-    brightFigure(
+    { type: 'component', of: ui('LifeFriend'), name: 'n3', x: 27, y: 158, width: 132, height: 34, touchable: false },
+    // Letters of the picture font: crossed horns stand before the figure.
+    title(
       '战8420',
-      { x: 10, y: 200, width: 176, height: 48 },
-      { name: 'n20', size: 30, fit: 'shrink', touchable: false, pages: life(0) },
+      { x: 8, y: 200, width: 170, height: 48 },
+      {
+        name: 'n20',
+        size: 36,
+        glyphs: 'hurt',
+        letterSpacing: -11,
+        outline: undefined,
+        touchable: false,
+        pages: life(0),
+      },
     ),
     title(
       '阵亡',
-      { x: 28, y: 60, width: 140, height: 50 },
+      { x: 23, y: 60, width: 140, height: 50 },
       { size: 38, colour: '#FFE1D8', outline: '#8E1F2C', rotation: -10, touchable: false, pages: life(1, 2) },
     ),
-    videoButton('reviveBtn', '复活', { x: 12, y: 194, width: 172, height: 72 }, { pages: life(1, 2) }),
+    videoButton('reviveBtn', '复活', { x: 7, y: 194, width: 172, height: 72 }, { pages: life(1, 2) }),
   ],
 };
 
 const team = popup({
   name: 'BattleVornChooseDlg',
   title: '选择出战',
-  width: 690,
   height: 800,
   tabs: true,
   fits: 'list',
@@ -176,19 +181,19 @@ const team = popup({
         { words: '利爪', page: 2 },
         { words: '飞羽', page: 3 },
       ],
-      { x: 26, width: 140, gap: 8 },
+      { x: 24, width: 134, gap: 4 },
     ),
     ...framedList(
       'list',
       ui('BattleVornCard'),
-      { x: 22, y: 34, width: 646, height: 670 },
-      { flow: 'wrap-row', gap: [16, 12], align: 'left', follow: [{ y: 'stretch' }] },
+      { x: 26, y: 34, width: 604, height: 670 },
+      { flow: 'wrap-row', gap: [12, 12], align: 'left', follow: [{ y: 'stretch' }] },
     ),
-    line('剩余复活次数：5', { x: 40, y: 716, width: 380, height: 46 }, { name: 'desc', follow: atFoot }),
+    line('剩余复活次数：5', { x: 40, y: 716, width: 350, height: 46 }, { name: 'desc', follow: atFoot }),
     ...[1, 2, 3, 1].flatMap((type, i): ChildDef[] => [
-      image(battleTypePicture(type, 'icon'), { x: 430 + i * 58, y: 720, width: 38, height: 38 }, { follow: atFoot }),
+      image(battleTypePicture(type, 'icon'), { x: 400 + i * 58, y: 720, width: 38, height: 38 }, { follow: atFoot }),
       ...(i < 3
-        ? [image('chevron_right', { x: 470 + i * 58, y: 728, width: 17, height: 22 }, { follow: atFoot })]
+        ? [image('chevron_right', { x: 440 + i * 58, y: 728, width: 17, height: 22 }, { follow: atFoot })]
         : []),
     ]),
   ],

@@ -243,6 +243,8 @@ const bottomPart: ComponentDef = {
   height: 132,
   children: [
     image('page_head', { x: -20, y: 0, width: screenWidth + 40, height: 240 }, { flip: 'y' }),
+    // Seen during the fight, when the other buttons are gone.
+    image('arena_finds', { x: 200, y: 24, width: 500, height: 100 }),
     button('backBtn', '撤退', 'coral', { x: 22, y: 30, width: 150, height: 88 }),
     button('chooseBtn', '一键上阵', 'lagoon', { x: 190, y: 30, width: 220, height: 88 }),
     button('startBtn', '开战', 'amber', { x: 430, y: 26, width: 268, height: 96 }),

@@ -74,7 +74,8 @@ const levelEnd = popup({
     },
     title(
       '胜利！',
-      { x: 128, y: 92, width: 400, height: 90 },
+      // The sign at the end is as wide as a letter, and empty at its right.
+      { x: 145, y: 92, width: 400, height: 90 },
       { size: 66, colour: '#FFD23F', outline: '#8E1F2C', pages: on(1) },
     ),
     ...rewardRow('rewardList', 204, on(1)),
@@ -83,7 +84,7 @@ const levelEnd = popup({
     image('cup_ahead_large', { x: 248, y: -56, width: 160, height: 160 }, { pages: on(0) }),
     title(
       '差一点点！',
-      { x: 98, y: 112, width: 460, height: 84 },
+      { x: 113, y: 112, width: 460, height: 84 },
       { size: 58, colour: '#FFE1D8', outline: ribbonLine, pages: on(0) },
     ),
     paragraph(

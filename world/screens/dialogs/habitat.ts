@@ -1,5 +1,6 @@
+import { tone } from '../../art/draw/colour';
 import type { ChildDef, ComponentDef } from '../../format/screen';
-import { img, itemPicture, ui, vornPicture } from '../../names';
+import { areaStage, areas, img, itemPicture, ui, vornPicture } from '../../names';
 import {
   bar,
   button,
@@ -12,7 +13,6 @@ import {
   levelPages,
   line,
   makeButton,
-  note,
   picture,
   popup,
   redDot,
@@ -94,9 +94,23 @@ const upgrade: ComponentDef = {
   name: 'HabitatUpgrade',
   ...size,
   opaque: false,
-  controllers: [levels],
+  controllers: [levels, { name: 'area', pages: [...areas] }],
   children: [
-    image('stage_habitat', { ...inside, y: 26, height: 216 }, { name: 'n7' }),
+    image('well_meadow', { ...inside, y: 26, height: 258 }),
+    picture(
+      'n7',
+      { ...inside, y: 26, height: 258 },
+      {
+        pages: [
+          {
+            controller: 'area',
+            set: Object.fromEntries(areas.map((area) => [area, { icon: img(areaStage(area)) }])),
+          },
+        ],
+      },
+    ),
+    // Whoever has grown most here.
+    picture('resident', { x: 238, y: 92, width: 180, height: 142 }, { valign: 'bottom' }),
     image('pill_ink', { x: 196, y: 38, width: 264, height: 56 }),
     ...[1, 2, 3, 4, 5].map(
       (n): ChildDef => ({
@@ -108,18 +122,19 @@ const upgrade: ComponentDef = {
         touchable: false,
       }),
     ),
-    heading('等级1', { x: 32, y: 254, width: 130, height: 42 }, { name: 'level', size: 32, fit: 'shrink' }),
-    bar('progress', 'leaf', { x: 160, y: 254, width: 440, height: 42 }),
+    heading('等级1', { x: 32, y: 294, width: 130, height: 42 }, { name: 'level', size: 32, fit: 'shrink' }),
+    bar('progress', 'leaf', { x: 160, y: 294, width: 440, height: 42 }),
     // The next star waits at the end of the way.
-    image('star', { x: 578, y: 246, width: 56, height: 56 }),
-    note(
+    image('star', { x: 578, y: 286, width: 56, height: 56 }),
+    // Most levels have no condition: it stands on the grass, where nothing is missing without it.
+    line(
       '',
-      { x: 32, y: 302, width: 592, height: 34 },
-      { name: 'barTip', align: 'center', size: 24, colour: '#A8452F', fit: 'shrink' },
+      { x: 40, y: 240, width: 576, height: 38 },
+      { name: 'barTip', align: 'center', colour: tone.white, outline: tone.ink, fit: 'shrink' },
     ),
-    ...statCard({ label: '沃恩数量', icon: 'goal_habitat', value: 'vornNum', gain: 'addVorn' }, 26, 344, 194),
-    ...statCard({ label: '金币上限', icon: 'item_11', value: 'coinSize', gain: 'addCoinMax' }, 231, 344, 194),
-    ...statCard({ label: '每小时赚', icon: 'item_1', value: 'outPut', gain: 'outputAdd' }, 436, 344, 194),
+    ...statCard({ label: '沃恩数量', icon: 'goal_habitat', value: 'vornNum', gain: 'addVorn' }, 26, 348, 194),
+    ...statCard({ label: '金币上限', icon: 'item_11', value: 'coinSize', gain: 'addCoinMax' }, 231, 348, 194),
+    ...statCard({ label: '每小时赚', icon: 'item_1', value: 'outPut', gain: 'outputAdd' }, 436, 348, 194),
     ...costButton(
       { button: 'upgradeBtn', icon: 'costIcon', number: 'costNum', pill: 'pricePill' },
       '升级',
@@ -158,18 +173,18 @@ const merge: ComponentDef = {
   opaque: false,
   controllers: [levels],
   children: [
-    image('stage_merge', { ...inside, y: 26, height: 240 }),
-    picture('leftLoader', { x: 40, y: 66, width: 186, height: 180 }, { valign: 'bottom' }),
-    title('×2', { x: 196, y: 190, width: 90, height: 52 }, { face: 'number', size: 38, pages: possible }),
-    image('arrow', { x: 282, y: 116, width: 68, height: 72 }),
-    picture('rightLoader', { x: 366, y: 32, width: 232, height: 216 }, { valign: 'bottom' }),
+    image('stage_merge', { ...inside, y: 26, height: 284 }),
+    picture('leftLoader', { x: 38, y: 92, width: 204, height: 198 }, { valign: 'bottom' }),
+    title('×2', { x: 206, y: 236, width: 90, height: 52 }, { face: 'number', size: 38, pages: possible }),
+    image('arrow', { x: 282, y: 138, width: 68, height: 72 }),
+    picture('rightLoader', { x: 358, y: 40, width: 256, height: 252 }, { valign: 'bottom' }),
     ...['sparkle', 'sparkle', 'sparkle'].map((name, i) =>
-      image(name, { x: [360, 574, 400][i], y: [60, 44, 36][i], width: [40, 34, 24][i], height: [40, 34, 24][i] }),
+      image(name, { x: [360, 574, 400][i], y: [68, 48, 40][i], width: [40, 34, 24][i], height: [40, 34, 24][i] }),
     ),
     ...tag('nameText', '', { x: 40, y: 38, width: 196, height: 42 }),
-    title('待开放', { x: 400, y: 196, width: 164, height: 50 }, { name: 'rightText', size: 34, visible: false }),
-    { type: 'component', of: ui('HabitatTable'), name: 'vornTable', x: 18, y: 280 },
-    line('', { x: 32, y: 400, width: 592, height: 44 }, { name: 'conditionText', align: 'center', pages: possible }),
+    title('待开放', { x: 404, y: 236, width: 164, height: 50 }, { name: 'rightText', size: 34, visible: false }),
+    { type: 'component', of: ui('HabitatTable'), name: 'vornTable', x: 18, y: 322 },
+    line('', { x: 32, y: 432, width: 592, height: 38 }, { name: 'conditionText', align: 'center', pages: possible }),
     button('jumpBtn', '寻找沃恩', 'lagoon', { x: 26, y: 474, width: 252, height: 104 }),
     ...costButton(
       { button: 'mergeBtn', icon: 'costIcon', number: 'costNum', pill: 'pricePill' },
@@ -230,6 +245,8 @@ export const habitatStates: ScreenStates = {
     'mergeCom/conditionText': '合成条件：公园等级12',
     'mergeCom/costIcon': ui(itemPicture(1)),
     'mergeCom/costNum': '1250',
+    'upCom/area': 'desert',
+    'upCom/resident': img(vornPicture(2, 3, 'portrait')),
     'upCom/level': '等级12',
     'upCom/progress': [12, 15],
     'upCom/barTip': '进阶条件：石角沃恩等级3',

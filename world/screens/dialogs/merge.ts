@@ -1,4 +1,4 @@
-import type { ComponentDef, EaseName, KeyDef, TrackDef } from '../../format/screen';
+import type { ComponentDef, EaseName, FollowDef, KeyDef, TrackDef } from '../../format/screen';
 import { battleTypePicture, type Growth, ui, vornRig } from '../../names';
 import {
   anchor,
@@ -42,6 +42,8 @@ const grows = (['scaleX', 'scaleY'] as const).map(
   }),
 );
 
+const besideName: FollowDef[] = [{ to: 'name', x: 'left' }];
+
 /** What is new about the vorn, on a card that waits below the screen. */
 const card: ComponentDef = {
   name: 'NewVornCard',
@@ -51,19 +53,24 @@ const card: ComponentDef = {
     ground('panel', { x: 0, y: 62, width: 600, height: 346 }),
     image('ribbon', { x: 90, y: 0, width: 420, height: 116 }),
     title('新沃恩', { x: 170, y: 6, width: 260, height: 96 }, { size: 44, outline: ribbonLine }),
-    picture('typeBg', { x: 122, y: 128, width: 76, height: 76 }),
-    picture('typeIcon', { x: 136, y: 142, width: 48, height: 48 }),
-    heading('', { x: 210, y: 136, width: 330, height: 60 }, { name: 'name', size: 44, fit: 'shrink' }),
+    // Badge and name are one group in the middle.
+    picture('typeBg', { x: 122, y: 128, width: 76, height: 76 }, { follow: besideName }),
+    picture('typeIcon', { x: 136, y: 142, width: 48, height: 48 }, { follow: besideName }),
+    heading(
+      '',
+      { x: 344, y: 166, width: 268, height: 60 },
+      { name: 'name', size: 44, fit: 'both', pivot: [0.5, 0.5], anchor: true },
+    ),
     // Letters of the picture font: a heart and the horns stand before the figures.
     title(
       '',
       { x: 60, y: 212, width: 230, height: 52 },
-      { name: 'n35', size: 46, glyphs: 'hurt', letterSpacing: -8, outline: undefined },
+      { name: 'n35', size: 46, glyphs: 'hurt', letterSpacing: -14, outline: undefined },
     ),
     title(
       '',
       { x: 310, y: 212, width: 230, height: 52 },
-      { name: 'n36', size: 46, glyphs: 'hurt', letterSpacing: -8, outline: undefined },
+      { name: 'n36', size: 46, glyphs: 'hurt', letterSpacing: -14, outline: undefined },
     ),
     button('btn', '太棒了', 'leaf', { x: 160, y: 278, width: 280, height: 92 }, { visible: false }),
   ],

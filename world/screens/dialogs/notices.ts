@@ -21,7 +21,7 @@ const poor = popup({
 const opened = popup({
   name: 'FuncOpenDlg',
   title: '新玩法开放',
-  height: 560,
+  height: 592,
   close: false,
   children: [
     image('stage_sunny', { x: 26, y: 42, width: 604, height: 280 }),
@@ -30,7 +30,7 @@ const opened = popup({
     picture('icon', { x: 243, y: 94, width: 170, height: 170 }),
     heading('', { x: 60, y: 330, width: 536, height: 56 }, { name: 'name', size: 42, align: 'center', fit: 'shrink' }),
     paragraph('', { x: 40, y: 388, width: 576, height: 40 }, { name: 'desc', size: 26, align: 'center' }),
-    button('ok', '太好了', 'leaf', { x: 178, y: 434, width: 300, height: 96 }),
+    button('ok', '太好了', 'leaf', { x: 178, y: 446, width: 300, height: 96 }),
   ],
 });
 

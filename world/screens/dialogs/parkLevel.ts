@@ -23,7 +23,7 @@ const risen: ComponentDef = {
     ),
     title(
       '1',
-      { x: 260, y: 484, width: 200, height: 170 },
+      { x: 260, y: 470, width: 200, height: 170 },
       { name: 'n4', face: 'number', size: 130, colour: '#4A2A38', outline: undefined, fit: 'shrink', follow: middle },
     ),
     image('ribbon', { x: 100, y: 690, width: 520, height: 116 }, { follow: middle }),

@@ -1,4 +1,4 @@
-import type { ChildDef, ComponentDef } from '../../format/screen';
+import type { ChildDef, ComponentDef, FollowDef } from '../../format/screen';
 import { battleTypePicture, skillPicture, ui, vornRig } from '../../names';
 import {
   buttonFace,
@@ -66,11 +66,11 @@ const stats: [name: string, label: string][] = [
 
 const statRow = ([name, label]: [string, string], i: number): ChildDef[] => {
   const x = 26 + (i % 2) * 308;
-  const y = 330 + Math.floor(i / 2) * 64;
+  const y = 332 + Math.floor(i / 2) * 72;
   return [
-    image('card', { x, y, width: 296, height: 60 }),
-    note(label, { x: x + 22, y, width: 90, height: 54 }, { size: 24 }),
-    figure('0', { x: x + 112, y, width: 164, height: 54 }, { name, size: 29, align: 'right', fit: 'shrink' }),
+    image('card', { x, y, width: 296, height: 68 }),
+    note(label, { x: x + 22, y, width: 90, height: 62 }, { size: 24 }),
+    figure('0', { x: x + 112, y, width: 164, height: 62 }, { name, size: 29, align: 'right', fit: 'shrink' }),
   ];
 };
 
@@ -92,8 +92,11 @@ const stage = (x: number, y: number, width: number, height: number): ChildDef =>
   follow: [{ y: 'scale' }],
 });
 
-/** They keep their shape where all else stretches. */
-const skillAt = (x: number) => ({ x, y: 558, width: 92, height: 92, follow: [{ to: 'panel', y: 'bottom' as const }] });
+/** What keeps its shape where all else stretches. */
+const atFoot: FollowDef[] = [{ to: 'panel', y: 'bottom' }];
+/** Words, heart and figure end where the cards end, however long the figure is. */
+const besidePopularity: FollowDef = { to: 'popularity', x: 'left' };
+const skillAt = (x: number) => ({ x, y: 560, width: 92, height: 92, follow: atFoot });
 const onPage = (controller: string, ...show: number[]) => ({ controller, show });
 
 const popupPart = popup({
@@ -113,13 +116,13 @@ const popupPart = popup({
     title(
       '',
       { x: 390, y: 262, width: 226, height: 44 },
-      { name: 'fight', size: 42, glyphs: 'hurt', letterSpacing: -8, outline: undefined, align: 'right' },
+      { name: 'fight', size: 42, glyphs: 'hurt', letterSpacing: -14, outline: undefined, align: 'right' },
     ),
     ...stats.flatMap(statRow),
     note(
       '天赋点亮后，\n这里会有技能',
-      { x: 36, y: 560, width: 200, height: 76 },
-      { pages: [onPage('skill', 0), onPage('isGod', 0)] },
+      { x: 36, y: 568, width: 240, height: 76 },
+      { follow: atFoot, pages: [onPage('skill', 0), onPage('isGod', 0)] },
     ),
     {
       type: 'component',
@@ -147,9 +150,17 @@ const popupPart = popup({
         },
       ],
     },
-    line('点亮后人气', { x: 320, y: 570, width: 150, height: 52 }),
-    picture('', { x: 462, y: 572, width: 46, height: 46 }, { url: ui('icon_popularity') }),
-    figure('0', { x: 514, y: 570, width: 110, height: 52 }, { name: 'popularity', size: 32, fit: 'shrink' }),
+    line('点亮后人气', { x: 384, y: 580, width: 130, height: 52 }, { follow: [...atFoot, besidePopularity] }),
+    picture(
+      '',
+      { x: 520, y: 583, width: 46, height: 46 },
+      { url: ui('icon_popularity'), follow: [...atFoot, besidePopularity] },
+    ),
+    figure(
+      '0',
+      { x: 622, y: 606, width: 50, height: 52 },
+      { name: 'popularity', size: 32, fit: 'both', pivot: [1, 0.5], anchor: true, follow: atFoot },
+    ),
   ],
 });
 

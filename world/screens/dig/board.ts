@@ -102,9 +102,9 @@ const bombButton: ComponentDef = {
   pivot: [0.5, 0.5],
   controllers: [{ name: 'button', pages: ['up', 'down'] }],
   children: [
-    image('stone_plum', { x: 0, y: 0, width: 108, height: 108 }, { pages: [{ controller: 'button', show: ['up'] }] }),
+    image('stone_cream', { x: 0, y: 0, width: 108, height: 108 }, { pages: [{ controller: 'button', show: ['up'] }] }),
     image(
-      'stone_plum_down',
+      'stone_cream_down',
       { x: 0, y: 0, width: 108, height: 108 },
       { pages: [{ controller: 'button', show: ['down'] }] },
     ),
@@ -192,6 +192,7 @@ const screen: ComponentDef = {
     ...chisels.map((i) => image('chisel', chiselBox(i), { alpha: 0.25, follow: atFoot })),
     ...chisels.map((i) => image('chisel', chiselBox(i), { name: `chisel${i}`, pivot: [0.5, 0.5], follow: atFoot })),
     label('凿子', 24, 240),
+    label('炸药', 280, 108),
     {
       type: 'component',
       of: ui(refill.name),
@@ -211,7 +212,7 @@ const screen: ComponentDef = {
     button('confirmBtn', '收工', 'leaf', { x: 514, y: tools, width: 184, height: 108 }, { follow: atFoot }),
     button('resetBtn', '重来', 'lagoon', { x: 546, y: tools + 100, width: 120, height: 72 }, { follow: atFoot }),
     { type: 'component', of: ui(bomb.name), name: 'boom', x: 280, y: tools - 4, follow: atFoot },
-    { type: 'component', of: ui(bombs.name), name: 'boomNum', x: 336, y: tools + 62, follow: atFoot },
+    { type: 'component', of: ui(bombs.name), name: 'boomNum', x: 324, y: tools + 52, follow: atFoot },
     { type: 'component', of: ui(tip.name), name: 'tip', x: 0, y: 0, visible: false },
   ],
   transitions: [

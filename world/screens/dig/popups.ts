@@ -32,7 +32,7 @@ const result = popup({
       'getList',
       ui('DigEndCell'),
       { x: 26, y: 72, width: 604, height: 326 },
-      { flow: 'wrap-row', gap: [4, 8], align: 'center', valign: 'middle' },
+      { flow: 'wrap-row', gap: [12, 12], align: 'center', valign: 'middle' },
     ),
     image('pill_dark', { x: 218, y: 412, width: 220, height: 48 }),
     image(itemPicture(13), { x: 222, y: 408, width: 54, height: 54 }),
@@ -91,7 +91,7 @@ const bombRules = rulesPopup('BoomRuleDlg', '炸药说明', [
 ]);
 
 export const digPopupComponents: ComponentDef[] = [
-  itemCell('DigEndCell', { icon: 'loader', ground: 'cell_reward', size: 140, edge: 20 }),
+  itemCell('DigEndCell', { icon: 'loader', ground: 'cell_reward', size: 136, edge: 18 }),
   result,
   chisels,
   newItem,

@@ -5,14 +5,17 @@ import { itemPicture, soundFile, ui } from '../../names';
 import { item } from '../../tables/items';
 import {
   type Box,
+  brightFigure,
   buttonIcon,
   buttonTitle,
-  iconButton,
   image,
   line,
+  makeButton,
+  picture,
   popup,
   rulesPopup,
   signAt,
+  sinks,
   title,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
@@ -227,14 +230,30 @@ const silverButton: ComponentDef = {
   }),
 };
 
+/** The golden egg always costs the same: the title is its price. */
+const goldButton = makeButton('KnockGoldButton', 'amber', {
+  width: 260,
+  title: null,
+  children: [
+    buttonTitle('amber', { x: 16, y: 4, width: 228, height: 44 }, { name: '', ...{ text: '砸金蛋', size: 32 } }),
+    image('pill_ink', { x: 70, y: 46, width: 120, height: 34 }, { pages: [sinks(46)] }),
+    picture('icon', { x: 78, y: 43, width: 40, height: 40 }, { pages: [sinks(43)] }),
+    brightFigure(
+      '',
+      { x: 118, y: 46, width: 58, height: 34 },
+      { name: 'title', size: 25, outline: undefined, pages: [sinks(46)] },
+    ),
+  ],
+});
+
 const columns = { gold: 30, silver: 334 };
 
 const card = (metal: Metal, words: string, index: number): ChildDef[] => {
   const x = columns[metal];
   return [
-    image('card', { x, y: 62, width: 292, height: 530 }),
+    image('card', { x, y: 62, width: 292, height: 500 }),
     title(words, { x: x + 20, y: 74, width: 252, height: 52 }, { size: 36 }),
-    line('', { x: x + 10, y: 442, width: 272, height: 34 }, { name: `rest${index}`, align: 'center' }),
+    line('', { x: x + 10, y: 412, width: 272, height: 34 }, { name: `rest${index}`, align: 'center' }),
   ];
 };
 
@@ -243,23 +262,31 @@ const eggOn = (metal: Metal, index: number): ChildDef => ({
   of: ui(`KnockEgg_${metal}`),
   name: `egg${index}`,
   x: columns[metal] + 6,
-  y: 112,
+  y: 84,
   touchable: false,
 });
 
 const screen = popup({
   name: 'KnockEggDlg',
   title: '砸金蛋',
-  height: 640,
+  height: 610,
   children: [
     ...card('gold', '金蛋', 1),
     ...card('silver', '银蛋', 2),
-    iconButton('DmdBtn', '20', 'amber', itemPicture(item.diamond), { x: 46, y: 476, width: 260, height: 96 }),
-    { type: 'component', of: ui(silverButton.name), name: 'advBtn', x: 350, y: 476 },
+    {
+      type: 'component',
+      of: ui(goldButton.name),
+      name: 'DmdBtn',
+      title: '20',
+      icon: ui(itemPicture(item.diamond)),
+      x: 46,
+      y: 446,
+    },
+    { type: 'component', of: ui(silverButton.name), name: 'advBtn', x: 350, y: 446 },
     // On the button, which says nothing of its own while it rests.
     title(
       '',
-      { x: 366, y: 480, width: 228, height: 78 },
+      { x: 366, y: 450, width: 228, height: 78 },
       { name: 'time', face: 'body', bold: true, size: 30, outline: '#6E5A4C', touchable: false },
     ),
     eggOn('silver', 2),
@@ -272,6 +299,7 @@ const screen = popup({
 export const eggsComponents: ComponentDef[] = [
   ...(['gold', 'silver'] as const).flatMap((metal) => [hatching(metal), knocked(metal)]),
   glory,
+  goldButton,
   silverButton,
   screen,
   rulesPopup('KnockEggRuleDlg', '砸蛋说明', [

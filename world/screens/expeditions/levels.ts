@@ -107,7 +107,7 @@ const ledge: ComponentDef = {
   ],
 };
 
-const inside = { x: 22, y: 66, width: 612, height: 800 };
+const inside = { x: 22, y: 34, width: 612, height: 832 };
 const tall: FollowDef[] = [{ y: 'stretch' }];
 
 const levels: ComponentDef = {
@@ -165,7 +165,7 @@ const preview = popup({
       'list',
       ui('MuchRewardCell'),
       { x: 26, y: 66, width: 604, height: 404 },
-      { flow: 'wrap-row', gap: [0, 8], align: 'left' },
+      { flow: 'wrap-row', gap: [0, 8], align: 'center', valign: 'middle' },
     ),
     clock({ x: 148, y: 480, width: 46, height: 46 }),
     heading(

@@ -1,5 +1,5 @@
 import { tone } from '../../art/draw/colour';
-import type { ChildDef, ComponentDef, PageLook, TextChild } from '../../format/screen';
+import type { ChildDef, ComponentDef, FollowDef, PageLook, TextChild } from '../../format/screen';
 import { explorerPicture, img, ui } from '../../names';
 import { explorerCard } from '../dialogs/explorers';
 import {
@@ -129,6 +129,8 @@ const firingWord = (name: string, words: string, y: number, more: More<TextChild
   heading(words, { x: 60, y, width: 536, height: 50 }, { name, size: 34, align: 'center', fit: 'shrink', ...more });
 const pages = (...show: string[]): { pages: PageLook[] } => ({ pages: [{ controller: 'ctrl', show }] });
 
+const besideThanks: FollowDef[] = [{ to: 'moneyTxt', x: 'left', y: 'middle' }];
+
 const farewell = popup({
   name: 'FireDlg',
   title: '确认解雇',
@@ -158,9 +160,14 @@ const farewell = popup({
       { name: 'highLvNum', align: 'center', colour: '#BB2A43', ...pages('批量高级') },
     ),
     image('well', { x: 128, y: 246, width: 400, height: 84 }),
-    line('谢礼', { x: 158, y: 246, width: 90, height: 84 }, { size: 26 }),
-    picture('', { x: 250, y: 258, width: 60, height: 60 }, { url: ui('item_2') }),
-    heading('', { x: 322, y: 246, width: 190, height: 84 }, { name: 'moneyTxt', size: 34, fit: 'shrink' }),
+    // One group in the middle, however much it is.
+    line('谢礼', { x: 208, y: 246, width: 60, height: 84 }, { size: 26, follow: besideThanks }),
+    picture('', { x: 274, y: 258, width: 60, height: 60 }, { url: ui('item_2'), follow: besideThanks }),
+    heading(
+      '',
+      { x: 394, y: 288, width: 108, height: 84 },
+      { name: 'moneyTxt', size: 34, fit: 'both', pivot: [0.5, 0.5], anchor: true },
+    ),
     button('cancelBtn', '再想想', 'leaf', { x: 48, y: 364, width: 270, height: 96 }),
     button('confirmBtn', '解雇', 'coral', { x: 338, y: 364, width: 270, height: 96 }),
   ],

@@ -160,7 +160,8 @@ const end = popup({
       height: 410,
       flow: 'wrap-row',
       gap: [0, 8],
-      align: 'left',
+      align: 'center',
+      valign: 'middle',
       scroll: { direction: 'vertical' },
     },
     button(
@@ -200,13 +201,13 @@ export const choiceStates: ScreenStates = {
   FishingChooseDlg: {
     'btn1/icon': ui(vornPicture(100, 1, 'icon')),
     'btn1/title': '圣焰沃恩',
-    'btn2/icon': img(vornPicture(101, 1, 'dark')),
+    'btn2/icon': img(vornPicture(101, 1, 'deep')),
     'btn2/title': '14级解锁',
-    'btn3/icon': img(vornPicture(102, 1, 'dark')),
+    'btn3/icon': img(vornPicture(102, 1, 'deep')),
     'btn3/title': '19级解锁',
-    'btn4/icon': img(vornPicture(103, 1, 'dark')),
+    'btn4/icon': img(vornPicture(103, 1, 'deep')),
     'btn4/title': '25级解锁',
-    'btn5/icon': img(vornPicture(104, 1, 'dark')),
+    'btn5/icon': img(vornPicture(104, 1, 'deep')),
     'btn5/title': '31级解锁',
   },
   FishingEntryDlg: {

@@ -102,6 +102,8 @@ const hook: ComponentDef = {
       { x: -4, y: 8, width: 40, height: 60 },
       { name: 'left', flip: 'x', pivot: [0.85, 0.1], rotation: -open },
     ),
+    // Up to the boat, where the line begins that follows it down.
+    { type: 'graph', shape: 'rect', fill: '#FFF4DC', x: 28, y: -22, width: 4, height: 24 },
     image('fish_sinker', { x: 14, y: -4, width: 32, height: 34 }),
   ],
   transitions: [
@@ -237,6 +239,19 @@ const screen: ComponentDef = {
       touchable: false,
     },
     { type: 'component', of: ui(box.name), name: 'box', x: 58, y: waterLine - 66, follow: afloat, touchable: false },
+    // The sign hangs from somewhere above the screen.
+    ...[54, sign.width - 54].map(
+      (x): ChildDef => ({
+        type: 'graph',
+        shape: 'rect',
+        fill: '#B97A4B',
+        x: sign.x + x - 3.5,
+        y: -300,
+        width: 7,
+        height: 300 + sign.y + 6,
+        touchable: false,
+      }),
+    ),
     image('fish_sign', sign, { name: 'board' }),
     {
       type: 'list',

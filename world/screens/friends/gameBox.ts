@@ -1,6 +1,6 @@
 import type { ComponentDef } from '../../format/screen';
 import { ui } from '../../names';
-import { framedList, line, popup } from '../pieces/index';
+import { framedList, image, line, popup } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 /** Badges and pictures go into the root. */
@@ -21,12 +21,21 @@ const games: ComponentDef = {
   name: 'GameBoxList',
   width: 604,
   height: 700,
-  children: framedList(
-    'list',
-    ui('GameBoxCell'),
-    { x: 0, y: 0, width: 604, height: 700 },
-    { flow: 'wrap-row', align: 'left' },
-  ),
+  children: [
+    ...framedList(
+      'list',
+      ui('GameBoxCell'),
+      { x: 0, y: 0, width: 604, height: 700 },
+      { flow: 'wrap-row', align: 'left' },
+    ),
+    // Until somebody has other games to show.
+    image('func_myMiniGame', { x: 222, y: 200, width: 160, height: 160 }, { name: 'noGame', alpha: 0.7 }),
+    line(
+      '这里还空空的，过两天再来看看吧。',
+      { x: 40, y: 380, width: 524, height: 48 },
+      { name: 'noGameText', align: 'center', size: 26 },
+    ),
+  ],
 };
 
 const box = (name: string): ComponentDef =>
@@ -41,6 +50,6 @@ export const gameBoxComponents: ComponentDef[] = [...cell, games, box('GameBoxDl
 
 const shown = [{ name: '沃恩乐园' }];
 export const gameBoxStates: ScreenStates = {
-  GameBoxDlg: { 'gamelist/list': shown },
-  GameBoxDlg2: { 'gamelist/list': shown },
+  GameBoxDlg: { 'gamelist/list': shown, 'gamelist/noGame': false, 'gamelist/noGameText': false },
+  GameBoxDlg2: {},
 };

@@ -36,7 +36,9 @@ const daily: ComponentDef = {
     ),
     picture('itemIcon', { x: 296, y: 22, width: 60, height: 60 }),
     figure('X1', { x: 362, y: 26, width: 70, height: 52 }, { name: 'numTxt', fit: 'shrink' }),
-    button('getBtn', '领取', 'leaf', { x: 436, y: 12, width: 136, height: 80 }, { pages: on(0, 1) }),
+    // Where a tick will be: one grey button is enough for a screen.
+    image('field', { x: 472, y: 20, width: 64, height: 60 }, { alpha: 0.7, pages: on(0) }),
+    button('getBtn', '领取', 'leaf', { x: 436, y: 12, width: 136, height: 80 }, { pages: on(1) }),
     image('check', { x: 470, y: 20, width: 70, height: 60 }, { pages: on(2) }),
   ],
 };

@@ -262,7 +262,7 @@ const screen = (lv: number): ComponentDef => ({
     },
     { type: 'loader', name: 'effectLoader', ...dice, fit: 'fit', follow: middle, visible: false, touchable: false },
     image('page_head', { x: 0, y: 0, width: screenWidth, height: 206 }, { follow: [{ x: 'stretch', y: 'top' }] }),
-    title('跳格子', { x: 160, y: 98, width: 320, height: 80 }, { size: 44 }),
+    title('跳格子', { x: 210, y: 98, width: 300, height: 80 }, { size: 44 }),
     signAt('help', 'helpBtn', 520, 112),
     signAt('close', 'closeBtn', 616, 112),
   ],

@@ -46,7 +46,7 @@ const dailyMissions: ComponentDef = {
 };
 
 export const dailyComponents: ComponentDef[] = [
-  countCell('DailyPrize', { icon: 'icon', number: 'num' }),
+  countCell('DailyPrize', { icon: 'icon', number: 'num', width: 178 }),
   dailyMissions,
 ];
 

@@ -24,15 +24,10 @@ const dialog = popup({
   tabs: true,
   controllers: [{ name: 'toggle', pages: ['left', 'right'] }],
   children: [
-    // Between the tabs there is room for a red dot.
-    ...tabs(
-      'toggle',
-      [
-        { name: 'leftToggle', words: '公园', page: 'left' },
-        { name: 'rightToggle', words: '每日', page: 'right' },
-      ],
-      { gap: 30 },
-    ),
+    ...tabs('toggle', [
+      { name: 'leftToggle', words: '公园', page: 'left' },
+      { name: 'rightToggle', words: '每日', page: 'right' },
+    ]),
     panel('ParkMissionCom', 'ParkTargets', 'left'),
     panel('DailyMissionCom', 'DailyMissions', 'right'),
   ],

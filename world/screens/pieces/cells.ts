@@ -86,14 +86,16 @@ export function rewardCell(
   { children = [], ...parts }: Parts = {},
 ): ComponentDef {
   const middle = width / 2;
+  // Side by side they stay 12 apart.
+  const card = Math.min(140, width - 12);
   return {
     name,
     width,
     height: 184,
     children: [
-      image('cell_reward', { x: middle - 70, y: 0, width: 140, height: 140 }),
+      image('cell_reward', { x: middle - card / 2, y: 140 - card, width: card, height: card }),
       // Some pictures keep their own size: they grow from the middle.
-      picture(icon, { x: middle, y: 67, width: 102, height: 102 }, { pivot: [0.5, 0.5], anchor: true }),
+      picture(icon, { x: middle, y: 137 - card / 2, width: 102, height: 102 }, { pivot: [0.5, 0.5], anchor: true }),
       // White with a dark line: rewards also show over the dimmer.
       brightFigure('×1', { x: 2, y: 142, width: width - 4, height: 42 }, { name: words, fit: 'shrink' }),
       ...children,
@@ -103,14 +105,21 @@ export function rewardCell(
 }
 
 /** Icon and number side by side, for costs and small rewards in rows. */
-export function countCell(name: string, { icon, number }: { icon: string; number: string }): ComponentDef {
+export function countCell(
+  name: string,
+  { icon, number, width = 120 }: { icon: string; number: string; width?: number },
+): ComponentDef {
   return {
     name,
-    width: 120,
+    width,
     height: 52,
     children: [
       picture(icon, { x: 0, y: 2, width: 48, height: 48 }),
-      line('1', { x: 54, y: 2, width: 66, height: 48 }, { name: number, face: 'number', size: 27, fit: 'shrink' }),
+      line(
+        '1',
+        { x: 54, y: 2, width: width - 54, height: 48 },
+        { name: number, face: 'number', size: 27, fit: 'shrink' },
+      ),
     ],
   };
 }

@@ -84,9 +84,10 @@ export const widgetComponents: ComponentDef[] = [
     controllers: [{ name: 'isMax', pages: ['normal', 'full'] }],
     children: [
       image('bar_trough', { x: 20, y: 15, width: 194, height: 42 }),
+      // It begins where the coin ends: the first coins are seen.
       image(
         'income_fill',
-        { x: 30, y: 21, width: 176, height: 30 },
+        { x: 48, y: 21, width: 158, height: 30 },
         { name: 'bar', fill: { method: 'right', amount: 0.6 } },
       ),
       image(

@@ -1,6 +1,7 @@
 import type { ComponentDef, PageLook } from '../../format/screen';
 import { img, soundFile, ui, vornPicture } from '../../names';
 import {
+  brightFigure,
   framedList,
   hand,
   heading,
@@ -79,7 +80,9 @@ const row: ComponentDef = {
   children: [
     image('card', { x: 0, y: 0, width: 584, height: 434 }, { pages: kind('normal') }),
     image('card_gold', { x: 0, y: 0, width: 584, height: 434 }, { pages: kind('sp') }),
-    heading('', { x: 22, y: 8, width: 540, height: 50 }, { name: 'typeName', size: 34, fit: 'shrink' }),
+    heading('', { x: 22, y: 8, width: 430, height: 50 }, { name: 'typeName', size: 34, fit: 'shrink' }),
+    image('pill_dark', { x: 476, y: 13, width: 92, height: 40 }),
+    brightFigure('', { x: 482, y: 12, width: 80, height: 40 }, { name: 'lit', size: 26, outline: undefined }),
     {
       type: 'list',
       name: 'pictureList',
@@ -100,17 +103,17 @@ const row: ComponentDef = {
 const book: ComponentDef = {
   name: 'IllustrationBook',
   width: 604,
-  height: 800,
+  height: 832,
   children: [
     ...framedList(
       'vornTypeList',
       ui('BookRow'),
-      { x: 0, y: 0, width: 604, height: 714 },
+      { x: 0, y: 0, width: 604, height: 744 },
       { follow: [{ y: 'stretch' }] },
     ),
-    image('icon_popularity', { x: 6, y: 728, width: 60, height: 60 }, { follow: [{ y: 'bottom' }] }),
-    line('', { x: 74, y: 730, width: 430, height: 56 }, { name: 'popularity', size: 28, follow: [{ y: 'bottom' }] }),
-    signAt('help', 'ruleBtn', 518, 718, { follow: [{ y: 'bottom' }] }),
+    image('icon_popularity', { x: 6, y: 758, width: 60, height: 60 }, { follow: [{ y: 'bottom' }] }),
+    line('', { x: 74, y: 760, width: 430, height: 56 }, { name: 'popularity', size: 28, follow: [{ y: 'bottom' }] }),
+    signAt('help', 'ruleBtn', 518, 750, { follow: [{ y: 'bottom' }] }),
   ],
 };
 
@@ -126,8 +129,8 @@ export const bookStates: ScreenStates = {
   IllustrationBook: {
     popularity: '图鉴提供人气值：120',
     vornTypeList: [
-      { typeName: '嫩叶沃恩', pictureList: levels(1, 2) },
-      { typeName: '？ ？ ？', pictureList: levels(2, 0) },
+      { typeName: '嫩叶沃恩', lit: '2/6', pictureList: levels(1, 2) },
+      { typeName: '？ ？ ？', lit: '0/6', pictureList: levels(2, 0) },
     ],
   },
 };

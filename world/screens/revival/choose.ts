@@ -1,6 +1,19 @@
 import type { ChildDef, ComponentDef, PageLook } from '../../format/screen';
-import { ui, vornPicture } from '../../names';
-import { framedList, image, note, picture, popup, redDot, stretch, tabs, title, touchArea } from '../pieces/index';
+import { img, ui, vornPicture } from '../../names';
+import {
+  brightFigure,
+  framedList,
+  heading,
+  image,
+  note,
+  picture,
+  popup,
+  redDot,
+  stretch,
+  tabs,
+  title,
+  touchArea,
+} from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 const cellSize = { width: 186, height: 232 };
@@ -40,8 +53,10 @@ const content: ComponentDef = {
   ...cellSize,
   opaque: false,
   children: [
-    picture('icon', { x: 23, y: 20, width: 140, height: 140 }),
-    { type: 'component', of: ui('RevivalInset'), name: 'inset', x: 18, y: 180, ...barSize },
+    picture('icon', { x: 28, y: 10, width: 130, height: 130 }),
+    heading('', { x: 8, y: 140, width: 170, height: 38 }, { name: 'name', size: 28, align: 'center', fit: 'shrink' }),
+    { type: 'component', of: ui('RevivalInset'), name: 'inset', x: 18, y: 182, ...barSize },
+    brightFigure('', { x: 18, y: 180, ...barSize }, { name: 'count', size: 24, fit: 'shrink', touchable: false }),
     redDot('Reminder', cellSize.width - 14, 16, { visible: false }),
   ],
 };
@@ -56,16 +71,18 @@ const cell: ComponentDef = {
   children: [
     image('cell', whole, { pages: kind('no') }),
     image('cell_quality_4', whole, { pages: kind('yes') }),
-    title('？', { x: 23, y: 24, width: 140, height: 130 }, { size: 92, pages: state('沃恩未解锁') }),
     image('cell_locked', whole, { pages: state('矿层未解锁') }),
-    image('lock', { x: 55, y: 48, width: 76, height: 76 }, { pages: state('矿层未解锁') }),
-    note('尚未开放', { x: 8, y: 140, width: 170, height: 40 }, { align: 'center', pages: state('矿层未解锁') }),
+    // Whose bones they may be: only the outline is known.
+    picture('shadow', { x: 23, y: 10, width: 140, height: 140 }, { pages: state('沃恩未解锁', '矿层未解锁') }),
+    title('？', { x: 23, y: 24, width: 140, height: 110 }, { size: 72, pages: state('沃恩未解锁') }),
+    image('lock', { x: 112, y: 88, width: 58, height: 58 }, { pages: state('矿层未解锁') }),
+    note('尚未开放', { x: 8, y: 164, width: 170, height: 40 }, { align: 'center', pages: state('矿层未解锁') }),
     { type: 'component', of: ui('RevivalContent'), name: 'content', ...whole },
     touchArea('clickBtn', whole),
   ],
 };
 
-const inside = { x: 26, y: 66, width: 604, height: 800 };
+const inside = { x: 26, y: 34, width: 604, height: 832 };
 
 const dialog = popup({
   name: 'VornChooseDlg',
@@ -105,12 +122,21 @@ export const chooseStates: ScreenStates = {
       {
         ctrl: '解锁',
         'content/icon': ui(vornPicture(1, 1, 'icon')),
+        'content/name': '嫩叶沃恩',
+        'content/count': '3/3',
         'content/inset': [30, 100],
         'content/inset/collection': [100, 100],
         'content/Reminder': true,
       },
-      { ctrl: '沃恩未解锁', 'content/inset': [20, 100], 'content/inset/collection': [60, 100] },
-      { 'content/inset': false },
+      {
+        ctrl: '沃恩未解锁',
+        shadow: img(vornPicture(2, 1, 'dark')),
+        'content/name': '？？？',
+        'content/count': '2/4',
+        'content/inset': [20, 100],
+        'content/inset/collection': [60, 100],
+      },
+      { shadow: img(vornPicture(3, 1, 'dark')), 'content/inset': false },
     ],
   },
 };

@@ -1,26 +1,25 @@
-import type { FossilKind } from '../../art/fossils/sizes';
+import { type FossilKind, fossilId } from '../../art/fossils/sizes';
 import { skeletonPicture, skeletonSize, skeletonSlots } from '../../art/fossils/skeleton';
 import type { ChildDef, ComponentDef, TransitionDef } from '../../format/screen';
 import { fossilPicture, img, soundFile, ui } from '../../names';
 import { boneless, nameOf, ordinary, type Species, skeleton, species, vornId } from '../../tables/species';
 import { grow, track } from '../battle/fighters';
-import { anchor, brightFigure, button, hand, image, picture, popup } from '../pieces/index';
+import { anchor, brightFigure, button, hand, image, picture, popup, stretch } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
-const slotSize = 72;
+/** Many places are smaller, so that the skeleton shows between them. */
+const slotSizes = { few: 72, many: 60 };
+const slotSize = slotSizes.few;
 
 /** A place for a fossil; it jumps when one has landed. */
 const slot: ComponentDef = {
   name: 'PuzzleSlot',
-  kind: 'button',
+  kind: 'label',
   width: slotSize,
   height: slotSize,
   pivot: [0.5, 0.5],
   anchor: true,
-  children: [
-    image('puzzle_socket', { x: 0, y: 0, width: slotSize, height: slotSize }),
-    picture('icon', { x: 0, y: 0, width: slotSize, height: slotSize }),
-  ],
+  children: [picture('icon', { x: 0, y: 0, width: slotSize, height: slotSize }, { follow: stretch })],
   transitions: [
     {
       name: 'scale',
@@ -50,7 +49,8 @@ const becomeBones = (slots: readonly string[]): TransitionDef => ({
 /** A skeleton's imprint with a slot for each of its fossils: "2-1" is the first of the second kind. */
 function puzzle(one: Species): ComponentDef {
   const [skulls, trunks, tails] = one.bones;
-  const places = skeletonSlots(one.id, { 1: skulls, 2: trunks, 3: tails }, slotSize);
+  const size = skulls + trunks + tails > 8 ? slotSizes.many : slotSizes.few;
+  const places = skeletonSlots(one.id, { 1: skulls, 2: trunks, 3: tails }, size);
   const kinds = [...new Set(places.map(({ kind }) => kind))];
   const numberOf = (kind: FossilKind, i: number) => places.slice(0, i + 1).filter((at) => at.kind === kind).length;
   const slots = places.map(
@@ -60,8 +60,10 @@ function puzzle(one: Species): ComponentDef {
       name: `${kinds.indexOf(kind) + 1}-${numberOf(kind, i)}`,
       x,
       y,
-      width: slotSize,
-      height: slotSize,
+      width: size,
+      height: size,
+      // The imprint of what belongs here, until it lies in its place.
+      icon: ui(fossilPicture(fossilId(one.id, kind), 'dark')),
       pivot: [0.5, 0.5],
       anchor: true,
     }),

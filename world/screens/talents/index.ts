@@ -96,30 +96,29 @@ const types = [
 const talents = popup({
   name: 'TalentDlg',
   title: '天赋',
-  width: 680,
-  height: 886,
+  height: 892,
   tabs: true,
   controllers: [{ name: 'page', pages: types.map(({ page }) => page) }],
   children: [
-    ...tabs('page', types, { x: 34, width: 182, gap: 10 }).map((tab) => ({ ...tab, name: undefined })),
-    image('well', { x: 26, y: 34, width: 628, height: 676 }),
+    ...tabs('page', types, { x: 32, width: 182, gap: 10 }).map((tab) => ({ ...tab, name: undefined })),
+    image('well', { x: 26, y: 34, width: 604, height: 676 }),
     ...types.map(
       ({ name, page }): ChildDef => ({
         type: 'component',
         of: ui('TalentPage'),
         name,
-        x: 84,
+        x: 72,
         y: 44,
         width: 512,
         height: 656,
         pages: [{ controller: 'page', show: [page] }],
       }),
     ),
-    image(itemPicture(14), { x: 40, y: 720, width: 48, height: 48 }),
-    line('技能点：{count=0}', { x: 96, y: 720, width: 420, height: 48 }, { name: 'n16', size: 28, template: true }),
-    iconButton('revertBtn', '重置', 'teal', 'icon_video', { x: 34, y: 776, width: 210, height: 88 }),
-    button('goBtn', '获取技能点', 'amber', { x: 262, y: 776, width: 290, height: 88 }),
-    signAt('help', 'ruleBtn', 570, 778),
+    image(itemPicture(14), { x: 40, y: 714, width: 48, height: 48 }),
+    line('技能点：{count=0}', { x: 96, y: 714, width: 420, height: 48 }, { name: 'n16', size: 28, template: true }),
+    iconButton('revertBtn', '重置', 'teal', 'icon_video', { x: 30, y: 768, width: 200, height: 88 }),
+    button('goBtn', '获取技能点', 'amber', { x: 244, y: 768, width: 290, height: 88 }),
+    signAt('help', 'ruleBtn', 546, 770),
   ],
 });
 
@@ -131,7 +130,10 @@ const upgrade = popup({
   title: '天赋升级',
   width: 600,
   height: 560,
-  controllers: [{ name: 'state', pages: ['top', 'can', 'has', 'cant'] }],
+  controllers: [
+    { name: 'state', pages: ['top', 'can', 'has', 'cant'] },
+    { name: 'price', pages: ['enough', 'short'] },
+  ],
   children: [
     image('medallion', { x: 40, y: 76, width: 190, height: 190 }, { alpha: 0.6 }),
     {
@@ -144,12 +146,13 @@ const upgrade = popup({
       height: 140,
       touchable: false,
     },
-    line('攻击力:', { x: 256, y: 96, width: 170, height: 44 }, { name: 'desc', size: 28 }),
-    heading('5%', { x: 430, y: 96, width: 130, height: 44 }, { name: 'curFactor', face: 'number', size: 34 }),
-    line('下一级:', { x: 256, y: 152, width: 170, height: 44 }, { name: 'next', size: 28, colour: '#398941' }),
+    image('card', { x: 246, y: 90, width: 314, height: 80 }),
+    line('攻击力:', { x: 266, y: 106, width: 170, height: 44 }, { name: 'desc', size: 28, fit: 'shrink' }),
+    heading('5%', { x: 440, y: 106, width: 106, height: 44 }, { name: 'curFactor', face: 'number', size: 34 }),
+    line('下一级:', { x: 266, y: 196, width: 170, height: 44 }, { name: 'next', size: 28, colour: '#398941' }),
     heading(
       '10%',
-      { x: 430, y: 152, width: 130, height: 44 },
+      { x: 440, y: 196, width: 106, height: 44 },
       { name: 'nextFactor', face: 'number', size: 34, colour: '#398941' },
     ),
     image('card', { x: 40, y: 300, width: 520, height: 76 }, { pages: on(can, has, cant) }),
@@ -158,7 +161,15 @@ const upgrade = popup({
     heading(
       '30',
       { x: 186, y: 314, width: 90, height: 44 },
-      { name: 'costNum', face: 'number', size: 32, pages: on(can, has, cant) },
+      {
+        name: 'costNum',
+        face: 'number',
+        size: 32,
+        pages: [
+          ...on(can, has, cant),
+          { controller: 'price', set: { enough: { colour: tone.ink }, short: { colour: '#B4202A' } } },
+        ],
+      },
     ),
     line('拥有', { x: 330, y: 314, width: 60, height: 44 }, { pages: on(can, has, cant) }),
     heading(
