@@ -376,6 +376,15 @@ const inner = (pages: Pages, name: string | undefined): Pages =>
       .map(([key, page]) => [key.slice((name ?? '').length + 1), page]),
   );
 
+/** A child that stands right before the letters of a centred text. */
+function beforeLetters(child: Placed, siblings: readonly Placed[]): Placed {
+  const rule = child.follow?.find(({ x }) => x === 'letters');
+  const text = siblings.find(({ name }) => rule && name === rule.to);
+  if (text?.type !== 'text' || !text.text) return child;
+  const letters = Math.min(text.width, wideLetters(text.text) * text.size);
+  return { ...child, x: text.x + (text.width - letters) / 2 - 8 - child.width };
+}
+
 /** The component's inside as HTML, for an element of its size. */
 export function drawComponent(
   def: ComponentDef,
@@ -392,7 +401,9 @@ export function drawComponent(
   const inside = layOut(def, home, width, height, pages)
     .map((child) => asStated(child, pages[child.name ?? '']))
     .filter((child) => child.visible !== false)
-    .map((child) => drawChild(def, home, fillIn(def, chosenBy(def, child, pages), given), inner(pages, child.name)));
+    .map((child) => fillIn(def, chosenBy(def, child, pages), given))
+    .map((child, _, all) => beforeLetters(child, all))
+    .map((child) => drawChild(def, home, child, inner(pages, child.name)));
   const clip = def.overflow === 'clip' || def.overflow === 'scroll' ? 'overflow:hidden;' : '';
   return `<div style="position:absolute;inset:0;${clip}">${inside.join('')}</div>`;
 }

@@ -169,6 +169,11 @@ export class GObject extends EventDispatcher {
     this.setSize(this._width + growX, this._height + growY);
   }
 
+  /** Where what can be read begins: other objects fill their box. */
+  get lettersLeft(): number {
+    return this.left;
+  }
+
   /** Place of the top left corner, before scale and rotation. */
   get left(): number {
     return this._x - this._originX;
@@ -493,7 +498,7 @@ export class GObject extends EventDispatcher {
     if (grey !== isGrey) this.displayObject.colourFilters = grey ? GREY : null;
   }
 
-  private _tellFollowers(left: number, top: number, width: number, height: number): void {
+  protected _tellFollowers(left: number, top: number, width: number, height: number): void {
     if (this._followers) for (const follower of this._followers) follower._targetChanged(left, top, width, height);
   }
 

@@ -99,6 +99,10 @@ export class UiText extends GObject {
     return this.field.textWidth;
   }
 
+  override get lettersLeft(): number {
+    return this.left + (this.width - this.textWidth) / 2;
+  }
+
   get textHeight(): number {
     return this.field.textHeight;
   }
@@ -157,6 +161,7 @@ export class UiText extends GObject {
   private _write(): void {
     this._showText(this._vars ? fillTemplate(this._text, this._vars) : this._text);
     this._refit();
+    this._tellFollowers(this.left, this.top, this.width, this.height);
   }
 
   private _shrink(): void {

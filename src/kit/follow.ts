@@ -25,6 +25,9 @@ export class SizeFollower implements Follower {
   }
 }
 
+/** Between a picture and the letters that it stands before. */
+const letterGap = 8;
+
 type AxisRule = FollowDef['x'] | FollowDef['y'];
 
 /** How one side of an object answers its target; a number each for place and size. */
@@ -45,7 +48,7 @@ class Axis {
     else if (this._rule === 'right' || this._rule === 'bottom') this.shift += change;
     else if (this._rule === 'stretch') this.grow = change;
     else if (this._rule === 'scale') this._scale(place, size, oldPlace, oldSize, newPlace, newSize);
-    else if (!this._rule) this.shift = 0;
+    else if (!this._rule || this._rule === 'letters') this.shift = 0;
   }
 
   private _scale(place: number, size: number, oldPlace: number, oldSize: number, newPlace: number, newSize: number) {
@@ -70,8 +73,9 @@ export class FollowRule implements Follower {
   constructor(
     private readonly _owner: GObject,
     private readonly _target: GObject,
-    rule: FollowDef,
+    private readonly _rule: FollowDef,
   ) {
+    const rule = _rule;
     this._x = new Axis(rule.x);
     this._y = new Axis(rule.y);
     _target._addFollower(this);
@@ -88,6 +92,7 @@ export class FollowRule implements Follower {
     const { _owner: owner, _target: target, _x: x, _y: y } = this;
     // A child lives in its parent's space: only the size matters there.
     const inside = owner.parent === target;
+    if (this._rule.x === 'letters') owner.x += target.lettersLeft - letterGap - owner.width - owner.left;
     x.follow(owner.left, owner.width, inside ? 0 : left, width, inside ? 0 : target.left, target.width);
     y.follow(owner.top, owner.height, inside ? 0 : top, height, inside ? 0 : target.top, target.height);
     owner._follow(x.shift, y.shift, x.grow, y.grow);

@@ -98,7 +98,8 @@ export interface Look {
 export interface FollowDef {
   /** A sibling's name; absent: the parent. */
   to?: string;
-  x?: 'left' | 'center' | 'right' | 'stretch' | 'scale';
+  /** "letters" stands right before what is written in a centred text, however wide its box is. */
+  x?: 'left' | 'center' | 'right' | 'stretch' | 'scale' | 'letters';
   y?: 'top' | 'middle' | 'bottom' | 'stretch' | 'scale';
 }
 

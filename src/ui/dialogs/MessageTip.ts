@@ -104,8 +104,9 @@ export class MessageTip extends DlgBase {
 
   /** Ground and picture close in on a short text. */
   private _narrow(): void {
-    const text = this.GetTextField('msg')!;
-    const ground = this.GetUIChild('ground')!;
+    const text = this.GetTextField('msg');
+    const ground = this.GetUIChild('ground');
+    if (!text || !ground) return;
     const spare = Math.max(0, (text.width - text.textWidth) / 2);
     ground.x += spare;
     ground.width -= spare * 2;

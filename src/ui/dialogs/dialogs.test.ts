@@ -41,10 +41,7 @@ makePackage(
     {
       name: 'MessageTip',
       ...window,
-      children: [
-        rich('msg'),
-        ...['ground', 'icon'].map((name): ChildDef => ({ type: 'loader', name, x: 0, y: 0, width: 1, height: 1 })),
-      ],
+      children: [rich('msg'), { type: 'loader', name: 'icon', x: 0, y: 0, width: 1, height: 1 }],
     },
     { name: 'Bar', width: 200, children: [inside('bar', 'Fill')] },
     { name: 'Fill', width: 200, children: [inside('mask', 'Mask')] },

@@ -1,6 +1,15 @@
 import type { Picture } from '../../format/picture';
 import { eggPicture, type Growth, vornPicture } from '../../names';
-import { type Box, type Doll, dollBox, drawDoll, drawShape, outlinePoints, type Pose } from '../draw/doll';
+import {
+  type Box,
+  type Doll,
+  type DollSlot,
+  dollBox,
+  drawDoll,
+  drawShape,
+  outlinePoints,
+  type Pose,
+} from '../draw/doll';
 import { circleAround, n1 } from '../draw/shapes';
 import { drawEgg, drawEggBottom, drawEggTop, eggSize } from './egg';
 import { allSpecies, type Species } from './species';
@@ -68,12 +77,20 @@ function drawDark(doll: Doll, growth: Growth, { body, eyes: glance }: typeof unk
   });
 }
 
+/** A light around a head would only make it smaller. */
+const unlit = (slot: DollSlot): DollSlot => ({
+  ...slot,
+  skins: Object.fromEntries(
+    Object.entries(slot.skins).map(([name, parts]) => [name, parts.map((part) => ({ ...part, glow: undefined }))]),
+  ),
+});
+
 /** The head with its crest, made to fit a circle. */
-function drawHead(doll: Doll, glows: boolean): string {
-  const slots = doll.slots.filter((slot) => slot.bone === 'head');
+function drawHead(doll: Doll): string {
+  const slots = doll.slots.filter((slot) => slot.bone === 'head').map(unlit);
   const points = outlinePoints({ ...doll, slots });
   const [x, y, radius] = circleAround(points);
-  const scale = (glows ? 28 : 33) / radius;
+  const scale = 33 / radius;
   const head = drawDoll({ ...doll, slots, line: 2.4 / scale });
   return `<g transform="translate(${n1(36 - x * scale)} ${n1(36 - y * scale)}) scale(${Math.round(scale * 1000) / 1000})">${head}</g>`;
 }
@@ -83,7 +100,7 @@ function picturesOf(species: Species, growth: Growth): Picture[] {
   const name = (kind: Parameters<typeof vornPicture>[2]) => vornPicture(species.id, growth, kind);
   return [
     { name: name('icon'), width: 96, height: 96, draw: () => drawIcon(doll(), Boolean(species.hide.glow)) },
-    { name: name('head'), width: 72, height: 72, draw: () => drawHead(doll(), Boolean(species.hide.glow)) },
+    { name: name('head'), width: 72, height: 72, draw: () => drawHead(doll()) },
     { name: name('portrait'), ...portraitSize, draw: () => drawPortrait(doll(), growth) },
     { name: name('dark'), ...portraitSize, draw: () => drawDark(doll(), growth, unknown), density: 1 },
     { name: name('deep'), ...portraitSize, draw: () => drawDark(doll(), growth, underWater), density: 1 },

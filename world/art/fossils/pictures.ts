@@ -6,7 +6,7 @@ import { tone } from '../draw/colour';
 import { type Box, boxOf } from '../draw/doll';
 import { drawColours, drawGroups, drawGrown, type Part } from '../draw/parts';
 import { moved } from './bones';
-import { fossilPieces, type Place, pieceFit, wholeFit, wholeFossil } from './pieces';
+import { fossilPieces, type Place, pieceFit, tinted, wholeFit, wholeFossil } from './pieces';
 import {
   boardCell,
   type FossilKind,
@@ -59,7 +59,10 @@ function drawHead(species: number, kind: FossilKind, known: boolean): string {
   const soil = known ? ['#E7B57C', '#D99F66'] : [buried, '#533236'];
   const plate = `<circle cx="36" cy="36" r="32.5" fill="${soil[0]}" stroke="${tone.ink}" stroke-width="3.4"/><path d="M6.3 44q15 -7 29.7 -2t29.7 2A30.8 30.8 0 0 1 6.3 44Z" fill="${soil[1]}"/>`;
   // Small as it is, it shows only the telling part.
-  const bones = kind === 1 ? skullBones(anatomyOf(speciesOf(species), 3)) : fossilPieces(species, kind)[1];
+  const bones =
+    kind === 1
+      ? tinted(skullBones(anatomyOf(speciesOf(species), 3)), speciesOf(species))
+      : fossilPieces(species, kind)[1];
   const inset = 11;
   const frame = { x: inset, y: inset, width: head.width - 2 * inset, height: head.height - 2 * inset };
   if (known) return plate + drawFitted(bones, frame);
@@ -112,7 +115,7 @@ function fossilPicturesOf(species: number, kind: FossilKind): Picture[] {
 function drawSkeleton(species: number, found: boolean): string {
   const bones = skeletonBones(species, found ? undefined : buried);
   const parts = placed([...bones[3], ...bones[2], ...bones[1]], skeletonFit(species));
-  if (found) return draw(parts, 3.6);
+  if (found) return draw(tinted(parts, speciesOf(species)), 3.6);
   const imprint = parts.map(
     (part): Part => ({ ...part, colour: hollow, shadow: undefined, inside: undefined, soft: 0 }),
   );

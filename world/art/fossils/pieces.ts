@@ -2,6 +2,7 @@ import { anatomyOf } from '../creatures/anatomy';
 import { tailTips } from '../creatures/body';
 import { drawOrnament } from '../creatures/ornaments';
 import { type Species, speciesOf } from '../creatures/species';
+import { mix } from '../draw/colour';
 import { type Box, boxOf } from '../draw/doll';
 import type { Part } from '../draw/parts';
 import type { Pt } from '../draw/shapes';
@@ -53,18 +54,26 @@ const middleX = (part: Part) => {
   return box.x + box.width / 2;
 };
 
+/** Old bones keep a breath of their creature's colour: ribs and tails look alike otherwise. */
+export const tinted = (parts: readonly Part[], { hide }: Species): Part[] =>
+  parts.map((part) => ({ ...part, colour: mix(part.colour, hide.base, 0.16) }));
+
 /** The bones of a fossil by piece, all in one space. */
 export function fossilPieces(id: number, kind: FossilKind): Part[][] {
   const species = speciesOf(id);
-  if (kind === 1) return skullPieces(anatomyOf(species, 3));
-  return kind === 2 ? trunkPieces(species) : tailPieces(species);
+  const pieces = {
+    1: () => skullPieces(anatomyOf(species, 3)),
+    2: () => trunkPieces(species),
+    3: () => tailPieces(species),
+  };
+  return pieces[kind]().map((parts) => tinted(parts, species));
 }
 
 /** The same bones, found complete. */
 export function wholeFossil(id: number, kind: FossilKind): Part[] {
   const species = speciesOf(id);
-  if (kind === 1) return wholeSkull(anatomyOf(species, 3));
-  return kind === 2 ? [...trunkBones(species), ...trunkShell(species)] : tailPieces(species).flat();
+  if (kind === 1) return tinted(wholeSkull(anatomyOf(species, 3)), species);
+  return kind === 2 ? tinted([...trunkBones(species), ...trunkShell(species)], species) : fossilPieces(id, kind).flat();
 }
 
 /** Free space around a piece in its cells. */

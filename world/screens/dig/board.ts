@@ -76,7 +76,7 @@ const freeMark: ComponentDef = {
   ],
 };
 
-/** How many bombs there are; without any, the way to the shop. */
+/** How many bombs there are; without any, the way to the shop. Its room reaches out of the bomb, whose middle stays free. */
 const bombs: ComponentDef = {
   name: 'DigBombNumber',
   kind: 'button',
@@ -84,13 +84,13 @@ const bombs: ComponentDef = {
   height: 72,
   controllers: [{ name: 'hasNum', pages: ['yes', 'no'] }],
   children: [
-    image('pill_dark', { x: 10, y: 18, width: 52, height: 36 }, { pages: [{ controller: 'hasNum', show: ['yes'] }] }),
+    image('pill_dark', { x: -4, y: 8, width: 52, height: 36 }, { pages: [{ controller: 'hasNum', show: ['yes'] }] }),
     brightFigure(
       '0',
-      { x: 10, y: 17, width: 52, height: 36 },
+      { x: -4, y: 7, width: 52, height: 36 },
       { name: 'title', size: 25, outline: undefined, pages: [{ controller: 'hasNum', show: ['yes'] }] },
     ),
-    image('plus', { x: 17, y: 17, width: 38, height: 38 }, { pages: [{ controller: 'hasNum', show: ['no'] }] }),
+    image('plus', { x: 8, y: 8, width: 38, height: 38 }, { pages: [{ controller: 'hasNum', show: ['no'] }] }),
   ],
 };
 
@@ -212,7 +212,7 @@ const screen: ComponentDef = {
     button('confirmBtn', '收工', 'leaf', { x: 514, y: tools, width: 184, height: 108 }, { follow: atFoot }),
     button('resetBtn', '重来', 'lagoon', { x: 546, y: tools + 100, width: 120, height: 72 }, { follow: atFoot }),
     { type: 'component', of: ui(bomb.name), name: 'boom', x: 280, y: tools - 4, follow: atFoot },
-    { type: 'component', of: ui(bombs.name), name: 'boomNum', x: 324, y: tools + 52, follow: atFoot },
+    { type: 'component', of: ui(bombs.name), name: 'boomNum', x: 336, y: tools + 62, follow: atFoot },
     { type: 'component', of: ui(tip.name), name: 'tip', x: 0, y: 0, visible: false },
   ],
   transitions: [

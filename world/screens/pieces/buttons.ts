@@ -60,7 +60,8 @@ export interface ButtonParts {
 /** A button of its own, for screens whose code asks for children or pages inside it. */
 export function makeButton(name: string, colour: ButtonTone, parts: ButtonParts = {}): ComponentDef {
   const { width = 220, height = 96, icon } = parts;
-  const left = icon ? icon.x + icon.width : 16;
+  // An icon and its words are one group in the middle: the words keep the icon's room free at one side.
+  const left = icon ? icon.width + 24 : 16;
   const titleBox =
     parts.title === undefined ? { x: left, y: 4, width: width - left - 16, height: height - 16 } : parts.title;
   return {
@@ -72,7 +73,7 @@ export function makeButton(name: string, colour: ButtonTone, parts: ButtonParts 
     controllers: [states, ...(parts.controllers ?? [])],
     children: [
       ...buttonFace(`button_${colour}`, width, height),
-      ...(icon ? [buttonIcon(icon)] : []),
+      ...(icon ? [buttonIcon(icon, { follow: [{ y: 'middle' }, { to: 'title', x: 'letters' }] })] : []),
       ...(titleBox ? [buttonTitle(colour, titleBox)] : []),
       ...(parts.children ?? []),
     ],
