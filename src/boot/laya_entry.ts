@@ -160,7 +160,9 @@ export class laya_entry {
         this._repeatSync(error, attempt);
         return;
       }
-      LoadDlg.setVersion(format_string('v{0} {1}', AppSetting.version, VersionCheck.resourceVersion ?? ''));
+      // As much of the resources' version as tells it from others.
+      const resources = VersionCheck.resourceVersion?.slice(0, 8) ?? '';
+      LoadDlg.setVersion(format_string('v{0} {1}', AppSetting.version, resources));
       LoadDlg.setInfo(ttt('准备游戏环境..'), 0.4);
       CfgInit.init(() => this._checkTables());
     });

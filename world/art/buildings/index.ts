@@ -1,10 +1,12 @@
 import type { Picture } from '../../format/picture';
 import { type Area, type BuildingKind, type BuildingStage, buildingPicture } from '../../names';
+import { drawDoll } from '../draw/doll';
 import { at } from '../interface/surfaces';
+import { sellerDoll } from '../people/seller';
 import { areaCards } from './cards';
 import { boxedEgg, burst, crate, eggshell, splinter } from './eggBox';
 import { lobby, ticketAwning } from './lobby';
-import { eyes, nest } from './nest';
+import { eyes, litter, nest } from './nest';
 import { boardSize, covered, habitatBoard, roadCone, siteBoard, siteSize, tools } from './signs';
 import { giftShop, iceParlour } from './stores';
 
@@ -49,11 +51,13 @@ export const buildings: Picture[] = [
   ...stagesOf('lobby', lobby),
   ...stagesOf('gift', giftShop),
   ...stagesOf('ice', iceParlour),
+  { name: 'ticket_seller', width: 130, height: 132, draw: () => at(drawDoll(sellerDoll()), 65, 127) },
   { name: 'ticket_awning', ...buildingSize, draw: () => at(ticketAwning(), buildingFoot.x, buildingFoot.y) },
   ...areas.map(
     (area): Picture => ({ name: `nest_${area}`, ...nestSize, draw: () => at(nest(area), nestFoot.x, nestFoot.y) }),
   ),
   floating('nest_eyes', 56, 34, eyes),
+  { name: 'nest_litter', width: 584, height: 96, density: 1, draw: () => at(litter(568), 8, 92) },
   { name: 'habitat_board', ...boardSize, draw: habitatBoard },
   { name: 'site_board', ...siteSize, draw: siteBoard },
   standing('site_cloth', 376, 262, () => at(covered('#BFD3C4'), 0, -4)),

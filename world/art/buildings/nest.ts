@@ -66,6 +66,14 @@ export function nest(area: Area): string {
   );
 }
 
+/** Straw along the foot of a well, for whoever waits in the nest's dialog. */
+export const litter = (width: number) =>
+  build(
+    ...Array.from({ length: 7 }, (_, i) =>
+      straw(((i + 0.5) * width) / 7, width / 5.4, 46 + ((i * 17) % 22), i % 2 ? '#F2D27C' : '#EFC65F'),
+    ).flat(),
+  );
+
 /** Who waits there looks out of the dark. */
 export const eyes = () => {
   const eye = (x: number): Pt[] => blob(x, 0, 9, 11);

@@ -1,7 +1,7 @@
 import { buildingFoot, buildingSize } from '../../art/buildings/index';
-import { lobbyPlate } from '../../art/buildings/lobby';
+import { lobbyPlate, ticketWindow } from '../../art/buildings/lobby';
 import { storePlate } from '../../art/buildings/stores';
-import type { ChildDef, ComponentDef, TextChild, TransitionDef } from '../../format/screen';
+import type { ChildDef, ComponentDef, TextChild, TrackDef, TransitionDef } from '../../format/screen';
 import { buildingPicture, img, itemPicture, ui } from '../../names';
 import {
   type Box,
@@ -20,20 +20,22 @@ import {
 import type { ScreenStates } from '../states';
 import { gain, statCard, tag } from './parts';
 
-/** The building jumps for joy, with light behind it. */
-const flash: TransitionDef = {
+/** The building jumps for joy with all that belongs to it, and there is light behind it. */
+const flash = (...building: string[]): TransitionDef => ({
   name: 't0',
   tracks: [
-    {
-      child: 'icon',
-      prop: 'scaleY',
-      keys: [
-        { at: 0, value: 1, ease: 'quadOut' },
-        { at: 0.1, value: 0.9, ease: 'quadOut' },
-        { at: 0.26, value: 1.12, ease: 'backOut' },
-        { at: 0.5, value: 1 },
-      ],
-    },
+    ...building.map(
+      (child): TrackDef => ({
+        child,
+        prop: 'scaleY',
+        keys: [
+          { at: 0, value: 1, ease: 'quadOut' },
+          { at: 0.1, value: 0.9, ease: 'quadOut' },
+          { at: 0.26, value: 1.12, ease: 'backOut' },
+          { at: 0.5, value: 1 },
+        ],
+      }),
+    ),
     {
       child: 'light',
       prop: 'alpha',
@@ -52,7 +54,7 @@ const flash: TransitionDef = {
       ],
     },
   ],
-};
+});
 
 /** Below the ribbon, on the grass; a building's picture is 440 x 400. */
 const standing: Box = { x: 181, y: 52, width: 294, height: 267 };
@@ -70,6 +72,19 @@ function nameOn(plate: typeof lobbyPlate, words: string, size: number, more: Mor
     },
     { size: size * k, ...more },
   );
+}
+
+/** The seller behind her counter, below the awning. */
+function seller(): ChildDef[] {
+  const k = standing.width / buildingSize.width;
+  const [width, height] = [130 * k, 132 * k];
+  const x = standing.x + (buildingFoot.x + ticketWindow.x + ticketWindow.width / 2) * k - width / 2;
+  const y = standing.y + (buildingFoot.y + ticketWindow.y + ticketWindow.height - 127) * k;
+  const ground = standing.y + standing.height;
+  return [
+    image('ticket_seller', { x, y, width, height }, { name: 'seller', pivot: [0.5, (ground - y) / height] }),
+    image('ticket_awning', standing, { name: 'awning', pivot: [0.5, 1] }),
+  ];
 }
 
 const nameOnLobby = () => nameOn(lobbyPlate, '沃恩乐园', 44, { outline: ribbonLine });
@@ -120,9 +135,10 @@ const lobby = popup({
   title: '售票厅',
   height: 622,
   controllers: maxLv,
-  transitions: [flash],
+  transitions: [flash('icon', 'seller', 'awning')],
   children: [
     ...view,
+    ...seller(),
     nameOnLobby(),
     ...barRow('开园时间', 'timeProBar', 'addTime', 336, 'teal'),
     ...barRow('门票收入', 'incomeProBar', 'addIncome', 388, 'amber'),
@@ -135,7 +151,7 @@ const store = popup({
   titleName: 'name',
   height: 642,
   controllers: maxLv,
-  transitions: [flash],
+  transitions: [flash('icon')],
   children: [
     ...view,
     nameOn(storePlate, '', 36, { name: 'sign', outline: '#00515E', fit: 'shrink' }),

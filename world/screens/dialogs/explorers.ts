@@ -34,6 +34,7 @@ const groupHead = (name: string, words: string, colour: string): ComponentDef =>
 export const explorerComponents: ComponentDef[] = [
   groupHead('ExplorerIdleBar', '空闲', tone.leaf),
   groupHead('ExplorerBusyBar', '探索中', tone.amber),
-  { name: 'ExplorerBlankBar', width: explorerCard.width, height: headHeight, children: [rule(-explorerGap)] },
+  // Its line begins within the one before it: round ends side by side would leave notches.
+  { name: 'ExplorerBlankBar', width: explorerCard.width, height: headHeight, children: [rule(-explorerGap - 4)] },
   { name: 'ExplorerBlankCell', ...explorerCard, children: [] },
 ];

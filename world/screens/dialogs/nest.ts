@@ -1,20 +1,29 @@
-import type { ComponentDef } from '../../format/screen';
+import type { ChildDef, ComponentDef } from '../../format/screen';
 import { img, ui, vornPicture } from '../../names';
 import { button, framedList, heading, image, itemCell, note, paragraph, popup } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 const cell = itemCell('NestCell', { icon: 'vorn', number: 'level', size: 140, edge: 4 });
 
+/** Straw lies in the well, below whoever waits. */
+const nested = ([well, ...list]: ChildDef[]): ChildDef[] => [
+  well,
+  image('nest_litter', { x: 36, y: 354, width: 584, height: 96 }),
+  ...list,
+];
+
 const nest = popup({
   name: 'VornNestDlg',
   title: '沃恩的窝',
   height: 560,
   children: [
-    ...framedList(
-      'list',
-      ui('NestCell'),
-      { x: 26, y: 66, width: 604, height: 390 },
-      { flow: 'wrap-row', align: 'left', gap: [7, 6] },
+    ...nested(
+      framedList(
+        'list',
+        ui('NestCell'),
+        { x: 26, y: 66, width: 604, height: 390 },
+        { flow: 'wrap-row', align: 'left', gap: [7, 6] },
+      ),
     ),
     note(
       '围栏住满了，它们在窝里等位子。升级围栏就能搬进去。',
