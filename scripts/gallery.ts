@@ -14,14 +14,17 @@ declare global {
 }
 
 const folder = 'build/gallery';
-const phone = { width: 390, height: 844 };
 const otherWindows = { small: { width: 320, height: 568 }, desktop: { width: 1280, height: 800 } };
 
 /**
  * Saves a picture of every screen, opened in the running game, and says what its code looked for in vain. Words choose among
- * the screens.
+ * the screens, and "320x568" among phones.
  */
-export async function run(words: string[]): Promise<void> {
+export async function run(asked: string[]): Promise<void> {
+  const sizes = asked.filter((word) => /^\d+x\d+$/.test(word));
+  const words = asked.filter((word) => !sizes.includes(word));
+  const [width, height] = sizes[0]?.split('x').map(Number) ?? [390, 844];
+  const phone = { width, height };
   await prepareWorld();
   if (!words.length) rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
@@ -59,13 +62,14 @@ async function openGame(page: Page, address: string): Promise<void> {
 async function photographScreens(page: Page, words: string[]): Promise<Picture[]> {
   const names = await page.evaluate(() => window.gallery.prepare());
   const pictures: Picture[] = [];
+  const { width } = page.viewportSize()!;
   for (const name of names) {
     if (words.length && !words.some((word) => name.includes(word))) continue;
     const misses = await page
       .evaluate((wanted) => window.gallery.show(wanted), name)
       .catch((error: Error) => [error.message.split('\n')[0]]);
     await page.screenshot({ path: `${folder}/${name}.png` });
-    pictures.push({ name, width: phone.width, misses });
+    pictures.push({ name, width, misses });
     for (const miss of misses) console.log(`${name}: ${miss}`);
   }
   return pictures;
@@ -74,6 +78,7 @@ async function photographScreens(page: Page, words: string[]): Promise<Picture[]
 /** The home screen in windows of other shapes. */
 async function photographWindows(page: Page): Promise<Picture[]> {
   const pictures: Picture[] = [];
+  const phone = page.viewportSize()!;
   for (const [shape, viewport] of Object.entries(otherWindows)) {
     const name = `home, ${shape} window`;
     await page.setViewportSize(viewport);
@@ -90,5 +95,5 @@ async function photographSampler(page: Page, address: string): Promise<Picture> 
   await page.goto(`${address}tests/pages/sampler.html`);
   await page.waitForFunction(() => Reflect.get(window, 'ready') === true);
   await page.screenshot({ path: `${folder}/sampler.png` });
-  return { name: 'sampler', width: phone.width, misses: [] };
+  return { name: 'sampler', width: page.viewportSize()!.width, misses: [] };
 }

@@ -102,11 +102,7 @@ const canGrow = [{ controller: 'maxLv', show: ['no'] }];
 
 /** What an upgrade asks for, and its button; at the top level only a word that there is no more. */
 const upgrade = (y: number): ChildDef[] => [
-  line(
-    '',
-    { x: 32, y, width: 592, height: 36 },
-    { name: 'barTip', align: 'center', colour: '#A8452F', fit: 'shrink', pages: canGrow },
-  ),
+  line('', { x: 32, y, width: 592, height: 36 }, { name: 'barTip', align: 'center', fit: 'shrink', pages: canGrow }),
   ...costButton(
     { button: 'upgradeBtn', icon: 'costIcon', number: 'costNum', pill: 'pricePill' },
     '升级',
