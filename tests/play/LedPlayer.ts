@@ -5,19 +5,24 @@ const [rows, columns] = [6, 5];
 
 /** A new player who does what the guides ask for, and nothing else. */
 export class LedPlayer {
+  private _heard = '';
+
   constructor(private readonly _game: Pick<Played, 'find' | 'pass' | 'page'>) {}
 
   /** What the guide says now; nothing while it waits. */
   async hears(): Promise<string> {
+    this._heard = '';
     for (const words of ['talkCom/talk', 'tip/desc']) {
       const said = await this._game.find(`GuideDlg/${words}`);
-      if (said?.visible) return said.text;
+      if (said?.visible) this._heard ||= said.text;
     }
-    return '';
+    return this._heard;
   }
 
-  /** Does the next thing, if there is one to do. */
+  /** Does the next thing, if there is one to do. Whoever is told something else meanwhile listens first. */
   async follow(): Promise<void> {
+    const heard = this._heard;
+    if ((await this.hears()) !== heard) return;
     if ((await this._sees('talkCom')) || (await this._sees('hand'))) await this._game.page.mouse.click(360, 640);
     else if (await this._sees('arrow')) await this._press();
     else if (await this._sees('pointHand')) await this._slide();
@@ -52,7 +57,11 @@ export class LedPlayer {
 
   /** Waits for what comes next, leaves a habitat that was looked at, and picks up what the guide leaves to the player. */
   private async _digOn(): Promise<void> {
-    await this._game.pass(1.5);
+    // A stone that bursts, or a picture that still comes, is no silence yet.
+    for (let patience = 0; patience < 3; patience += 1) {
+      await this._game.pass(1.5);
+      if (await this.hears()) return;
+    }
     const close = await this._game.find('HabitatDlg/sys_closeButton');
     if (close?.touchable) return this._game.page.mouse.click(close.x + close.width / 2, close.y + close.height / 2);
     const board = await this._game.find('DigFragmentDlg/digArea');
