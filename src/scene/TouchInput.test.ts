@@ -37,7 +37,10 @@ function listen(dispatcher: EventDispatcher, name = '') {
 const listenToSlides = () =>
   input.on(TouchInput.Event.Slide, null, (_: TouchInput, dx: number, dy: number) => log.push(`slide ${dx} ${dy}`));
 const heard = () => log.splice(0).join(', ');
-const wait = (seconds: number) => frameClock.step(seconds * 1000);
+const frame = 40;
+const wait = (seconds: number) => {
+  for (let left = seconds * 1000; left > 0; left -= frame) frameClock.step(Math.min(frame, left));
+};
 
 /** One finger: [seconds to wait, x] for each place it comes to, the last one being where it is lifted. */
 function swipe(...places: [seconds: number, x: number][]): void {

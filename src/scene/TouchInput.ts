@@ -38,6 +38,9 @@ export class TouchInput extends SceneNodeComponent {
     slideSensitiveSpeed: 400,
   };
 
+  /** Seconds that a frame counts at most while a finger rests: a slow one says nothing about the finger. */
+  private static readonly _longestFrame = 0.04;
+
   /** Those that follow a finger. */
   private static readonly _busy = new Set<TouchInput>();
 
@@ -50,6 +53,7 @@ export class TouchInput extends SceneNodeComponent {
   private _dispatcher: EventDispatcher = this;
   /** Runs while the finger rests. */
   private _restTimer: number | null = null;
+  private _rested = 0;
   private _state: number = TouchInput.State.Nil;
   private _touchID: number | null = null;
   private readonly _last = new Point();
@@ -130,12 +134,18 @@ export class TouchInput extends SceneNodeComponent {
     this._down.setTo(event.stageX, event.stageY);
     this._downTime = TimeUtil.seconds;
     if (this.restTime > 0) {
-      this._restTimer = this.addDelayTimer(this.restTime, this._begin);
+      this._rested = 0;
+      this._restTimer = this.addFrameTimer(-1, this._countRest);
       return;
     }
     // Who stands in front of a scene keeps the press from the scene's own input.
     event.stopPropagation();
     this._begin();
+  }
+
+  private _countRest(): void {
+    this._rested += Math.min(TimeUtil.elapsed, TouchInput._longestFrame);
+    if (this._rested >= this.restTime) this._begin();
   }
 
   private _begin(): void {

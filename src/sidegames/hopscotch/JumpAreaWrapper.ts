@@ -46,8 +46,9 @@ export class JumpAreaWrapper extends UIWrapperBase {
       console.error('不存在的跳格子关卡:{0}', lv);
       return;
     }
-    for (let ui = this.GetUIComp('block0'); ui; ui = this.GetUIComp(`block${this._blocks.length}`)) {
-      this._blocks.push({ ui, reward: this._drawPlain() });
+    const count = this.rootComponent.children.filter(({ name }) => /^block\d+$/.test(name)).length;
+    for (let i = 0; i < count; i += 1) {
+      this._blocks.push({ ui: this.GetUIComp(`block${i}`)!, reward: this._drawPlain() });
     }
     this._fillSpecials(level.spBlock);
     this._chess = this.GetUIComp('chess')!;
