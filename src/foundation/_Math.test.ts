@@ -19,11 +19,12 @@ describe('_Math', () => {
 
   it('draws whole numbers inside their bounds', () => {
     const almostOne = 1 - 2 ** -53;
-    drawing(0, almostOne, almostOne, 0, almostOne, almostOne);
+    drawing(0, almostOne, almostOne, 0, almostOne, almostOne, almostOne, almostOne);
     expect([1, 2].map(() => _Math.random_range_int(0, 3))).toEqual([0, 2]);
     expect(_Math.random_range_int(5, 5)).toBe(4);
     expect([1, 2].map(() => _Math.random_closed_int(1, 3))).toEqual([1, 3]);
     expect(_Math.random_closed_int(2, 2)).toBe(2);
+    expect([_Math.random_range_int(0, 2.5), _Math.random_closed_int(0, 2.5)]).toEqual([2, 2]);
   });
 
   it.each<[string, unknown, unknown]>([

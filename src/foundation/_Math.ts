@@ -19,12 +19,12 @@ export class _Math {
 
   /** A whole number from `min` to just below `max_exclusive`. */
   static random_range_int(min: number, max_exclusive: number): number {
-    return Math.min(Math.floor(_Math.random_range(min, max_exclusive)), max_exclusive - 1);
+    return Math.min(Math.floor(_Math.random_range(min, max_exclusive)), Math.ceil(max_exclusive) - 1);
   }
 
   /** A whole number from `min` to `max`, both included. */
   static random_closed_int(min: number, max: number): number {
-    return Math.min(Math.floor(_Math.random_range(min, max + 1)), max);
+    return Math.min(Math.floor(_Math.random_range(min, max + 1)), Math.floor(max));
   }
 
   static random_inside_unit_circle(): Vector2 {

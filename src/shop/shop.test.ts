@@ -219,9 +219,10 @@ describe('an item that runs out', () => {
   });
 
   it('brings as many coins as the shop does', () => {
+    Cfg.ShopCoinsNum = [1, 7];
     vi.spyOn(Player, 'level', 'get').mockReturnValue(99);
     ItemPoorDlg.needItem(coin);
-    const worth = ItemBag.me.goldCoinPartToNum(Cfg.ShopCoinsNum.at(-1)!);
+    const worth = ItemBag.me.goldCoinPartToNum(7);
     expect(read('numText')).toEqual([`+${worth}`]);
     claim();
     endVideo(FreePromoteResult.Success);

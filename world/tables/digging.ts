@@ -81,7 +81,8 @@ function digLevelRow({ id, opensAt, species }: (typeof digLevels)[number]): Row<
     bigFragmentCoverRate: 0.7,
     // These stones go to the skulls first: with a higher share, nearly all of them would stay in the ground.
     smallFragmentCoverRate: 0.1,
-    moneyCoverRate: 0.5,
+    // No coins lie about: they come in purses.
+    moneyCoverRate: 0,
     diamondCoverRate: 0.8,
     fakeFragmentCoverRate: 0.5,
     restCoverRate: 0.1,

@@ -70,7 +70,9 @@ export class CollectionItemWrapper extends ListItemWrapper<readonly CollectionBa
     };
     if (!book({ pay: [{ id, num: CollectionMgr.me.getLevelUpgradeCost(id) }], mark })) return;
     const effect = status === CollectionStatus.Active ? 'digPartical' : '20';
-    this.playParticle(effect, 'icon', null, undefined, null, 'track')?.adjustUIScale();
+    const icon = this.GetUIChild('icon')!;
+    const middle = { x: icon.width / 2, y: icon.height / 2 };
+    this.playParticle(effect, icon, middle, undefined, null, 'track')?.adjustUIScale();
     this.internalRefresh();
     NotifyMgr.me.invalidNode(NotifyNodeID.collection);
   }

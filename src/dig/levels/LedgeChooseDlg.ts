@@ -3,6 +3,7 @@ import { RpcServer } from '../../data/records/RpcServer';
 import { TableServer } from '../../data/tables/TableServer';
 import { ttt } from '../../foundation/text';
 import { MoneyBarDlg } from '../../park/home/MoneyBarDlg';
+import { homeDoorSlot } from '../../park/home/services';
 import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
@@ -36,6 +37,7 @@ export class LedgeChooseDlg extends DlgBase {
     this._moneyBar = DlgMgr.getDlg(MoneyBarDlg);
     this.addEvent(LedgeChooseMgr.me, LedgeChooseMgr.ParkLevelUp, this._handleLevelUp);
     this._showMoney(true);
+    this.GetUIChild('missionBtn')!.onClick(null, () => homeDoorSlot.use.targets());
     this._showTips();
   }
 

@@ -205,13 +205,12 @@ export class MainDlg extends DlgBase {
 
   private _initRightList(): void {
     const redPacket = this.GetUIChild('redPacketBtn', 'rightList');
-    if (redPacket) redPacket.visible = redPacketSlot.use.open;
     redPacket?.onClick(this, this._openRedPacket);
     const { newYearActivity: dot } = NotifyNodeID;
     bindEntry(this, this.GetUIChild('newYearBtn', 'rightList'), { open: this._openNewYear, dot });
     NotifyMgr.me.invalidNode(dot);
-    this._refreshNewYear();
-    parkTargetSlot.use.onLevelUp(this, this._refreshNewYear);
+    this._refreshRightList();
+    parkTargetSlot.use.onLevelUp(this, this._refreshRightList);
   }
 
   private _openRedPacket(): void {
@@ -225,7 +224,10 @@ export class MainDlg extends DlgBase {
     return giftSlot.use.checkEntryInTime(Cfg.ActivityCfg.newYear);
   }
 
-  private _refreshNewYear(): void {
+  private _refreshRightList(): void {
+    const redPacket = this.GetUIChild('redPacketBtn', 'rightList');
+    // Some shells say late which shop they are from.
+    if (redPacket) redPacket.visible = redPacketSlot.use.open;
     const button = this.GetUIChild('newYearBtn', 'rightList');
     if (button) button.visible = this._isNewYear && functionSlot.use.isFuncOpen(Cfg.FuncList.newYearActivity);
   }

@@ -16,9 +16,11 @@ import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 export type Activity = ActivityCfg['newYear'];
 export type ActivityReward = Activity['rewardList'][number];
 
-/** How often each prize was taken, by its number. */
 interface ActivityData {
+  /** How often each prize was taken, by its number. */
   getTime?: (number | null)[];
+  /** The year in which the activity began that these counts are for. */
+  year?: number;
 }
 
 /** Activities that come and go with the calendar: what they ask for can be earned until one day, and exchanged until another. */
@@ -78,7 +80,13 @@ export class ActivityMgr extends EventDispatcher {
 
   /** How often the player has taken that prize. */
   getRewardGetTime(id: number, name: string): number {
-    return name === ActivityMgr.ActivityType.newYear ? (this.newYearData.getTime?.[id] ?? 0) : 0;
+    return name === ActivityMgr.ActivityType.newYear ? (this._counts[id] ?? 0) : 0;
+  }
+
+  /** Each winter has its own. */
+  private get _counts(): readonly (number | null)[] {
+    const { getTime = [], year } = this.newYearData;
+    return year === yearOf(Cfg.ActivityCfg.newYear) ? getTime : [];
   }
 
   /** Answers whether the player got the prize; if not, a tip has said why. */
@@ -94,9 +102,9 @@ export class ActivityMgr extends EventDispatcher {
       pay: prize.costList,
       gain: [new RewardVO(prize.rewardId, prize.rewardNum, prize.rewardType)],
       mark: () => {
-        const getTime = [...(this.newYearData.getTime ?? [])];
+        const getTime = [...this._counts];
         getTime[id] = times + 1;
-        this.newYearData = { ...this.newYearData, getTime };
+        this.newYearData = { getTime, year: yearOf(Cfg.ActivityCfg.newYear) };
       },
     });
     if (!receipt) {
@@ -122,6 +130,8 @@ const isCovered = (costs: readonly ItemCount[]) => costs.every(({ id, num }) => 
 const now = () => TimeUtil.now.getTime();
 const isBetween = (start: number, end: number) => start <= now() && now() <= end;
 const secondsUntil = (moment: number) => Math.max(0, moment - now()) / 1000;
+
+const yearOf = (activity: Activity) => new Date(momentsOf(activity).start).getFullYear();
 
 interface Moments {
   start: number;

@@ -104,6 +104,9 @@ it('exchanges as often as it may, for what the player has', () => {
   pass(61);
   expect(read(dlg, 'restTime', 'tip', 'entryRestTime')).toEqual(['-', '-', '兑换截止时间：5天']);
   find(dlg, 'sys_closeButton').asButton!.fireClick();
+  // The next winter begins anew.
+  at('2027-12-31T00:00:00');
+  expect(ActivityMgr.me.getRewardGetTime(0, 'newYear')).toBe(0);
 });
 
 it('asks for a look once a run, and whenever the first prize can be paid', () => {

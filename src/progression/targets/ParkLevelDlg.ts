@@ -21,7 +21,8 @@ export class ParkLevelDlg extends DlgBase {
   override OnInit(): void {
     this.dock(UIDocker.Dock.Bubble);
     this.SetText('n4', String(Player.level));
-    this.playParticle('12', 'n4')?.adjustUIScale();
+    const level = this.GetUIChild('n4')!;
+    this.playParticle('12', level, { x: level.width / 2, y: level.height / 2 })?.adjustUIScale();
     this.addDelayTimer(secondsToRead, this.Close);
   }
 

@@ -48,7 +48,9 @@ export class RedPacketMgr extends EventDispatcher {
     const stored: { LiQuanAll?: number } | undefined = StorageEntry.remote.getValue(ticketRecord);
     if (stored) this.ticketNum = stored.LiQuanAll;
     else this.getTicketNumFromServer();
-    if (this.open) RpcServer.vornData.on(VornData.Event.NewVornExhibit, this, this.refreshGetRedPacketIds);
+    RpcServer.vornData.on(VornData.Event.NewVornExhibit, this, () => {
+      if (this.open) this.refreshGetRedPacketIds();
+    });
   }
 
   /** Whether this build has any. The shell tells its channel some time after the start, so that no may still become yes. */

@@ -152,8 +152,9 @@ export class LedgeListWrapper extends UIWrapperBase {
       dlg.fillData(team.rwds, ttt('探索完成'), () => {
         return book({ gain: team.rwds, mark: () => this._finish(team) });
       });
-      const list = dlg.GetList('list')!;
-      dlg.playParticle('12', list, { x: list.width / 2, y: list.height / 2 }, secondsOfWelcome);
+      // In the list it would end at the list's edge.
+      const { x, y, width, height } = dlg.GetList('list')!;
+      dlg.playParticle('12', dlg.root, { x: x + width / 2, y: y + height / 2 }, secondsOfWelcome);
     });
   }
 

@@ -130,12 +130,15 @@ export const signComponents: ComponentDef[] = [
       image(
         'tip_pill',
         { x: 165, y: 2, width: 70, height: 68 },
-        { follow: [{ to: 'text', x: 'stretch', y: 'stretch' }] },
+        { touchable: false, follow: [{ to: 'text', x: 'stretch', y: 'stretch' }] },
       ),
       line(
         '',
         { x: 200, y: 36, width: 0, height: 34 },
-        { name: 'text', size: 26, colour: '#FFF4DC', align: 'center', pivot: [0.5, 0.5], anchor: true, fit: 'both' },
+        {
+          ...{ name: 'text', size: 26, colour: '#FFF4DC', align: 'center' },
+          ...{ pivot: [0.5, 0.5], anchor: true, fit: 'both', touchable: false },
+        },
       ),
     ],
   },
