@@ -1,5 +1,6 @@
 import type { Picture } from '../../format/picture';
 import { eggPicture, type Growth, vornPicture } from '../../names';
+import { shade } from '../draw/colour';
 import {
   type Box,
   type Doll,
@@ -10,7 +11,9 @@ import {
   outlinePoints,
   type Pose,
 } from '../draw/doll';
-import { circleAround, n1 } from '../draw/shapes';
+import { drawGroups, type Part } from '../draw/parts';
+import { circleAround, n1, type Pt, points } from '../draw/shapes';
+import { lineOf } from '../interface/surfaces';
 import { drawEgg, drawEggBottom, drawEggTop, eggSize } from './egg';
 import { allSpecies, type Species } from './species';
 import { vornDoll } from './vorn';
@@ -85,13 +88,24 @@ const unlit = (slot: DollSlot): DollSlot => ({
   ),
 });
 
+/** The tip of a sail rises behind the head: without it some heads are pebbles. Measured in radii of the head. */
+const sail = points('-0.9 0.3, -1.15 -0.3, -0.95 -0.95, -0.45 -1.4, 0.1 -1.35, 0.45 -0.9, 0.3 0');
+
+function sailBehind({ cover, hide }: Species, [x, y, radius]: readonly [number, number, number]): Part[] {
+  if (cover !== 'sail') return [];
+  const outline = sail.map(([sx, sy]): Pt => [x + sx * radius, y + sy * radius]);
+  const rods = [-0.8, -0.35, 0.05].map((tip) => `M${n1(x)} ${n1(y)}L${n1(x + tip * radius)} ${n1(y - 1.25 * radius)}`);
+  return [{ outline, colour: hide.accent, inside: lineOf(rods.join(''), shade(hide.accent, 0.7), radius * 0.09) }];
+}
+
 /** The head with its crest, made to fit a circle. */
-function drawHead(doll: Doll): string {
+function drawHead(doll: Doll, species: Species): string {
   const slots = doll.slots.filter((slot) => slot.bone === 'head').map(unlit);
-  const points = outlinePoints({ ...doll, slots });
-  const [x, y, radius] = circleAround(points);
+  const outline = outlinePoints({ ...doll, slots });
+  const behind = sailBehind(species, circleAround(outline));
+  const [x, y, radius] = circleAround([...outline, ...behind.flatMap((part) => part.outline)]);
   const scale = 33 / radius;
-  const head = drawDoll({ ...doll, slots, line: 2.4 / scale });
+  const head = drawGroups([behind], 2.4 / scale) + drawDoll({ ...doll, slots, line: 2.4 / scale });
   return `<g transform="translate(${n1(36 - x * scale)} ${n1(36 - y * scale)}) scale(${Math.round(scale * 1000) / 1000})">${head}</g>`;
 }
 
@@ -100,7 +114,7 @@ function picturesOf(species: Species, growth: Growth): Picture[] {
   const name = (kind: Parameters<typeof vornPicture>[2]) => vornPicture(species.id, growth, kind);
   return [
     { name: name('icon'), width: 96, height: 96, draw: () => drawIcon(doll(), Boolean(species.hide.glow)) },
-    { name: name('head'), width: 72, height: 72, draw: () => drawHead(doll()) },
+    { name: name('head'), width: 72, height: 72, draw: () => drawHead(doll(), species) },
     { name: name('portrait'), ...portraitSize, draw: () => drawPortrait(doll(), growth) },
     { name: name('dark'), ...portraitSize, draw: () => drawDark(doll(), growth, unknown), density: 1 },
     { name: name('deep'), ...portraitSize, draw: () => drawDark(doll(), growth, underWater), density: 1 },
