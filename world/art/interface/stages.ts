@@ -46,8 +46,9 @@ function meadowOf({ ground, flowers, tuft: blades }: Land, width: number, top: n
     places
       .map((share, i) => {
         const y = near + (last - near) * (0.5 + (i % 2) * 0.3);
-        return (i === 1 || i === 2) && flowers.length
-          ? at(flower(flowers[i - 1], 1), width * share, y)
+        // At the left: in the middle somebody stands, and at the right figures may.
+        return i < 2 && flowers.length
+          ? at(flower(flowers[i], 1), width * share, y)
           : at(tuft(shade(blades, 0.3), 1), width * share, y);
       })
       .join('')

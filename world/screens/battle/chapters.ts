@@ -150,7 +150,7 @@ const fighterCard: ComponentDef = {
         name: 'n20',
         size: 36,
         glyphs: 'hurt',
-        letterSpacing: -11,
+        letterSpacing: -7,
         outline: undefined,
         touchable: false,
         pages: life(0),

@@ -54,23 +54,23 @@ const card: ComponentDef = {
     image('ribbon', { x: 90, y: 0, width: 420, height: 116 }),
     title('新沃恩', { x: 170, y: 6, width: 260, height: 96 }, { size: 44, outline: ribbonLine }),
     // Badge and name are one group in the middle.
-    picture('typeBg', { x: 122, y: 128, width: 76, height: 76 }, { follow: besideName }),
-    picture('typeIcon', { x: 136, y: 142, width: 48, height: 48 }, { follow: besideName }),
+    picture('typeBg', { x: 256, y: 128, width: 76, height: 76 }, { follow: besideName }),
+    picture('typeIcon', { x: 270, y: 142, width: 48, height: 48 }, { follow: besideName }),
     heading(
       '',
-      { x: 344, y: 166, width: 268, height: 60 },
+      { x: 344, y: 166, width: 0, height: 60 },
       { name: 'name', size: 44, fit: 'both', pivot: [0.5, 0.5], anchor: true },
     ),
     // Letters of the picture font: a heart and the horns stand before the figures.
     title(
       '',
       { x: 60, y: 212, width: 230, height: 52 },
-      { name: 'n35', size: 46, glyphs: 'hurt', letterSpacing: -14, outline: undefined },
+      { name: 'n35', size: 46, glyphs: 'hurt', letterSpacing: -9, outline: undefined },
     ),
     title(
       '',
       { x: 310, y: 212, width: 230, height: 52 },
-      { name: 'n36', size: 46, glyphs: 'hurt', letterSpacing: -14, outline: undefined },
+      { name: 'n36', size: 46, glyphs: 'hurt', letterSpacing: -9, outline: undefined },
     ),
     button('btn', '太棒了', 'leaf', { x: 160, y: 278, width: 280, height: 92 }, { visible: false }),
   ],

@@ -116,7 +116,7 @@ const popupPart = popup({
     title(
       '',
       { x: 390, y: 262, width: 226, height: 44 },
-      { name: 'fight', size: 42, glyphs: 'hurt', letterSpacing: -14, outline: undefined, align: 'right' },
+      { name: 'fight', size: 42, glyphs: 'hurt', letterSpacing: -8, outline: undefined, align: 'right' },
     ),
     ...stats.flatMap(statRow),
     note(
@@ -150,15 +150,15 @@ const popupPart = popup({
         },
       ],
     },
-    line('点亮后人气', { x: 384, y: 580, width: 130, height: 52 }, { follow: [...atFoot, besidePopularity] }),
+    line('点亮后人气', { x: 432, y: 580, width: 130, height: 52 }, { follow: [...atFoot, besidePopularity] }),
     picture(
       '',
-      { x: 520, y: 583, width: 46, height: 46 },
+      { x: 568, y: 583, width: 46, height: 46 },
       { url: ui('icon_popularity'), follow: [...atFoot, besidePopularity] },
     ),
     figure(
-      '0',
-      { x: 622, y: 606, width: 50, height: 52 },
+      '',
+      { x: 622, y: 606, width: 0, height: 52 },
       { name: 'popularity', size: 32, fit: 'both', pivot: [1, 0.5], anchor: true, follow: atFoot },
     ),
   ],

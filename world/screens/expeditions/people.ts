@@ -161,11 +161,11 @@ const farewell = popup({
     ),
     image('well', { x: 128, y: 246, width: 400, height: 84 }),
     // One group in the middle, however much it is.
-    line('谢礼', { x: 208, y: 246, width: 60, height: 84 }, { size: 26, follow: besideThanks }),
-    picture('', { x: 274, y: 258, width: 60, height: 60 }, { url: ui('item_2'), follow: besideThanks }),
+    line('谢礼', { x: 266, y: 246, width: 60, height: 84 }, { size: 26, follow: besideThanks }),
+    picture('', { x: 330, y: 258, width: 60, height: 60 }, { url: ui('item_2'), follow: besideThanks }),
     heading(
       '',
-      { x: 394, y: 288, width: 108, height: 84 },
+      { x: 398, y: 288, width: 0, height: 84 },
       { name: 'moneyTxt', size: 34, fit: 'both', pivot: [0.5, 0.5], anchor: true },
     ),
     button('cancelBtn', '再想想', 'leaf', { x: 48, y: 364, width: 270, height: 96 }),
