@@ -4,6 +4,7 @@ import { pictures } from './host/pictures';
 import { type Display, display } from './host/screen';
 import { extensions, FilterPipe, FilterSystem, Ticker, WebGLRenderer } from './pixi';
 import { pointer } from './pointer/Pointer';
+import { letterUploader } from './text/LetterSheet';
 import { paintTexts } from './text/paint';
 import { Event } from './tree/Event';
 import { stage } from './tree/Stage';
@@ -96,7 +97,7 @@ export class Engine {
     Ticker.system.autoStart = false;
     Ticker.system.stop();
     // Of pixi's extensions for pages only the filters are of use: pointers and the like are ours.
-    extensions.add(FilterSystem, FilterPipe);
+    extensions.add(FilterSystem, FilterPipe, letterUploader);
     const renderer = new WebGLRenderer();
     await renderer.init({
       canvas,

@@ -32,3 +32,26 @@ it('takes what the player types into a field after a tap', async () => {
   await page.keyboard.type('!');
   expect((await see()).told).toBe('Vorn 你好');
 });
+
+it('draws letters that come one after the other as those that come together', async () => {
+  const clip = { x: 12, y: 480, width: 336, height: 30 };
+  const picture = async () => (await page.screenshot({ clip })).toString('base64');
+  const empty = await picture();
+  await page.touchscreen.tap(50, 495);
+  for (const letter of '恐龙Qx') {
+    await page.keyboard.type(letter);
+    await page.waitForFunction((last) => Reflect.get(window, 'see')().told.includes(last), letter);
+  }
+  await page.keyboard.press('Enter');
+  const typed = await picture();
+  expect(typed).not.toBe(empty);
+  // A graphics card that has lost everything gets all letters at once.
+  const card = await page.evaluateHandle(() => {
+    const found = document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
+    found.loseContext();
+    return found;
+  });
+  await expect.poll(picture).not.toBe(typed);
+  await card.evaluate((lost) => lost.restoreContext());
+  await expect.poll(picture).toBe(typed);
+});

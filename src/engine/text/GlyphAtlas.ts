@@ -1,4 +1,5 @@
-import { CanvasSource, DOMAdapter, type ICanvas, type ICanvasRenderingContext2D, Texture } from '../pixi';
+import { DOMAdapter, type ICanvasRenderingContext2D, Texture } from '../pixi';
+import { LetterSheet } from './LetterSheet';
 
 const PAGE = 1024;
 /** Letters larger than this are drawn so and enlarged. */
@@ -30,22 +31,14 @@ type Glyphs = Map<string, Glyph | null>;
 
 /** A picture full of letters that many texts share. It is emptied when it is needed anew and no text uses it. */
 export class GlyphPage {
-  readonly texture: Texture;
   /** Texts that show letters of this page. */
   users = 0;
-  private readonly _canvas: ICanvas;
-  private readonly _context: ICanvasRenderingContext2D;
+  private readonly _sheet = new LetterSheet(PAGE);
+  readonly texture = new Texture({ source: this._sheet });
   private readonly _held: [Glyphs, string][] = [];
   private _x = 0;
   private _y = 0;
   private _rowHeight = 0;
-  private _fresh = false;
-
-  constructor() {
-    this._canvas = DOMAdapter.get().createCanvas(PAGE, PAGE);
-    this._context = this._canvas.getContext('2d') as ICanvasRenderingContext2D;
-    this.texture = new Texture({ source: new CanvasSource({ resource: this._canvas }) });
-  }
 
   /** Finds room and draws the letter there; null when the page is full. */
   draw(character: string, look: GlyphLook, glyphs: Glyphs, box: Omit<Glyph, 'page' | 'x' | 'y'>): Glyph | null {
@@ -60,17 +53,18 @@ export class GlyphPage {
     this._x += width;
     this._rowHeight = Math.max(this._rowHeight, height);
     const line = lineOf(character, look);
-    dress(this._context, look, line);
-    if (line) this._context.strokeText(character, glyph.x - left, glyph.y - top);
-    this._context.fillText(character, glyph.x - left, glyph.y - top);
+    this._sheet.add(glyph.x, glyph.y, width, height, (context) => {
+      dress(context, look, line);
+      if (line) context.strokeText(character, glyph.x - left, glyph.y - top);
+      context.fillText(character, glyph.x - left, glyph.y - top);
+    });
     glyphs.set(character, glyph);
     this._held.push([glyphs, character]);
-    this._fresh = true;
     return glyph;
   }
 
   clear(): void {
-    this._context.clearRect(0, 0, PAGE, PAGE);
+    this._sheet.clear();
     for (const [glyphs, character] of this._held) glyphs.delete(character);
     this._held.length = 0;
     this._x = this._y = this._rowHeight = 0;
@@ -78,8 +72,7 @@ export class GlyphPage {
 
   /** Hands new letters to the graphics memory. */
   upload(): void {
-    if (this._fresh) this.texture.source.update();
-    this._fresh = false;
+    this._sheet.bringUp();
   }
 }
 
