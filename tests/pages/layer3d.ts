@@ -3,7 +3,9 @@ import { loader } from '../../src/engine/load/Loader';
 import { Graphics } from '../../src/engine/pixi';
 import { parseColour } from '../../src/engine/three/colours';
 import { Mesh3D } from '../../src/engine/three/Mesh3D';
+import { type ModelFile, makeModel } from '../../src/engine/three/model';
 import { Node3D } from '../../src/engine/three/Node3D';
+import { Sprite } from '../../src/engine/tree/Sprite';
 import { stage } from '../../src/engine/tree/Stage';
 import { replaceCfg } from '../../src/foundation/Cfg';
 import { frameClock } from '../../src/foundation/FrameClock';
@@ -121,6 +123,56 @@ async function showFollower(effect: string): Promise<void> {
   });
 }
 
+/** A lamp that goes on and off with every frame. Beside it stands what a scene shows that is drawn before the lamp's own. */
+async function showFilm(): Promise<void> {
+  const behind = stage.addChild(new Sprite());
+  const film = new UIRtt(stage, 40, 40, [0, 0, 0, 1]);
+  const light = Image3D.create(draw('white', ' '));
+  light.putInScene(film.scene);
+  light.setRect(film.x_UI2Scene(0), film.y_UI2Scene(0), 40, 40);
+  const picture = Image3D.create(film.name);
+  picture.putInScene(SceneRenderer.create(behind));
+  picture.setRectAsUI(560, 1200, 40, 40);
+  const lamp = stage.addChild(new Sprite()).pos(620, 1200);
+  lamp.view.addChild(new Graphics().rect(0, 0, 40, 40).fill('white'));
+  await Promise.all([light, picture].map(ready));
+  frameClock.loop(null, () => {
+    const isOn = frameClock.frame % 2 === 0;
+    light.visible = isOn;
+    lamp.view.tint = isOn ? 'white' : 'black';
+  });
+}
+
+/** A post whose upper half has learned to bow. */
+function showModel(): void {
+  const bow = [0, 0, -Math.SQRT1_2, Math.SQRT1_2];
+  const post = makeModel({
+    texture: null,
+    file: {
+      positions: [0, 50, 100].flatMap((y) => [-20, y, 0, 20, y, 0]),
+      uvs: [0, 1, 1, 1, 0, 0.5, 1, 0.5, 0, 0, 1, 0],
+      triangles: [0, 1, 2, 1, 3, 2, 2, 3, 4, 3, 5, 4],
+      skin: {
+        joints: ['foot', 'head'],
+        indices: [0, 0, 0, 0, 1, 1].flatMap((joint) => [joint, 0, 0, 0]),
+        weights: Array(6).fill([1, 0, 0, 0]).flat(),
+      },
+      children: [{ name: 'foot', children: [{ name: 'head', position: [0, 50, 0] }] }],
+      clips: [
+        {
+          name: 'bow',
+          duration: 1,
+          tracks: [{ name: 'head.quaternion', type: 'quaternion', times: [0, 1], values: [...bow, ...bow] }],
+        },
+      ] as unknown as ModelFile['clips'],
+    },
+  });
+  const scene = SceneRenderer.create(stage);
+  const model = scene.root.addChild(Res3DUtil.spawnModel(post));
+  model.transform.localPosition = new Vector3(scene.x_stage_to_scene(400), scene.y_stage_to_scene(1260), 0);
+  Res3DUtil.findAnimator(model)!.play('bow');
+}
+
 /** What screens put into 3D scenes; `step` draws a frame. */
 export async function showLayer(step: () => void): Promise<void> {
   const camera = { size: 1280, pos: { x: 0, y: 0, z: 100 }, color: '#000000' };
@@ -130,5 +182,7 @@ export async function showLayer(step: () => void): Promise<void> {
   await showMaterials();
   await showMask(step);
   await showAgain();
+  await showFilm();
+  showModel();
   await showFollower('effect/30.json');
 }

@@ -42,6 +42,10 @@ it('draws 3D scenes in the order of the 2D tree, clipped, filtered and upright l
   });
   // The effect has followed its button from the left.
   expect([colour(645, 985), colour(100, 1180)]).toEqual([expect.not.stringMatching(ground), ground]);
+  // The upper half of the post has bowed to the right.
+  expect([colour(400, 1240), colour(440, 1210), colour(400, 1170)]).toEqual(['ffffff', 'ffffff', ground]);
+  // The lamp, and its picture in a scene that lies behind the lamp's.
+  expect(colour(580, 1220)).toBe(colour(640, 1220));
   const complaints = pages.lines.filter(({ type }) => ['warning', 'error'].includes(type));
   expect([...pages.errors, ...complaints]).toEqual([]);
 });

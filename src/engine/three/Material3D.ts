@@ -12,6 +12,7 @@ import {
   RawShaderMaterial,
   RepeatWrapping,
   type Scene,
+  SkinnedMesh,
   SrcAlphaFactor,
   type Texture,
   type WebGLRenderer,
@@ -22,9 +23,11 @@ export interface ShaderDef {
   vertex: string;
   fragment: string;
   /** What the texts call the parts of a mesh. */
-  attributes: Record<string, 'position' | 'uv'>;
+  attributes: Record<string, 'position' | 'uv' | 'skinIndex' | 'skinWeight'>;
   /** What they call the way from the mesh to the picture. */
   matrix: string;
+  /** What they call the ways of the joints that bend a mesh. "BONE" is there for meshes that have some. */
+  bones?: string;
   /** The uniforms that each material sets for itself. */
   uniforms: readonly string[];
 }
@@ -51,6 +54,7 @@ export class Material3D extends RawShaderMaterial {
   /** Within a scene, what has the lower number is drawn first. */
   renderQueue = usualQueue;
   private readonly _matrix = new Matrix4();
+  private readonly _bones: { value: Float32Array | null } = { value: null };
 
   constructor(shaderName: string) {
     const shader = shaders.get(shaderName);
@@ -63,6 +67,7 @@ export class Material3D extends RawShaderMaterial {
       transparent: true,
     });
     this.uniforms[shader.matrix] = { value: this._matrix };
+    if (shader.bones) this.uniforms[shader.bones] = this._bones;
     this.reset();
   }
 
@@ -76,6 +81,11 @@ export class Material3D extends RawShaderMaterial {
     this.blendSrc = SrcAlphaFactor;
     this.blendDst = OneMinusSrcAlphaFactor;
     this.blendSrcAlpha = this.blendDstAlpha = this.blendEquationAlpha = null;
+  }
+
+  /** Whether it is for meshes that bend. */
+  set bends(bends: boolean) {
+    this._define('BONE', bends);
   }
 
   /** A value that one of the shader's names stands for. */
@@ -112,7 +122,13 @@ export class Material3D extends RawShaderMaterial {
   }
 
   override onBeforeRender(_: WebGLRenderer, __: Scene, camera: Camera, ___: BufferGeometry, object: Object3D): void {
-    this._matrix.multiplyMatrices(camera.projectionMatrix, object.modelViewMatrix);
+    if (object instanceof SkinnedMesh) {
+      // The joints take each corner into the scene, wherever its mesh is.
+      this._matrix.multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse);
+      this._bones.value = object.skeleton.boneMatrices as Float32Array;
+    } else {
+      this._matrix.multiplyMatrices(camera.projectionMatrix, object.modelViewMatrix);
+    }
     this.uniformsNeedUpdate = true;
     // A picture drawn upside down, as those in textures are, turns every front into a back.
     this.side = camera.projectionMatrix.determinant() > 0 ? BackSide : FrontSide;

@@ -12,11 +12,11 @@ export function makeQuad(width: number, height: number): BufferGeometry {
 
 /** A shape with a material. Both belong to whoever made them and outlive the mesh. */
 export class Mesh3D implements Part3D {
-  readonly drawing: Mesh;
-
-  constructor(shape: BufferGeometry, material: Material) {
-    this.drawing = new Mesh(shape, material);
-  }
+  constructor(
+    shape: BufferGeometry,
+    material: Material,
+    readonly drawing: Mesh = new Mesh(shape, material),
+  ) {}
 
   clone(): Mesh3D {
     return new Mesh3D(this.drawing.geometry, this.drawing.material as Material);

@@ -2,7 +2,7 @@ import { OrthographicCamera, type WebGLRenderTarget } from 'three';
 import { RenderContainer, type Renderer, type WebGLRenderer } from '../pixi';
 import { Sprite } from '../tree/Sprite';
 import type { Colour } from './colours';
-import { drawScene } from './drawScene';
+import { drawScene, earlyScenes } from './drawScene';
 import { Node3D } from './Node3D';
 
 /**
@@ -36,12 +36,27 @@ export class Scene3D extends Sprite {
   /** On: it is used again, and only taken out when the node that it hangs on ends. */
   lasting = false;
 
+  private _order = 0;
+
   constructor() {
     super(new RenderContainer({ render: (renderer: Renderer) => drawScene(this, renderer as WebGLRenderer) }));
     this.touchable = false;
     this.root._scene = this;
     this.root.object.add(this.camera.object);
     this.camera.object.position.z = 100;
+  }
+
+  /**
+   * Scenes of a lower order are drawn first, wherever they hang: what one draws into a texture, others show in the same frame.
+   */
+  get order(): number {
+    return this._order;
+  }
+
+  set order(order: number) {
+    this._order = order;
+    if (order < 0) earlyScenes.add(this);
+    else earlyScenes.delete(this);
   }
 
   /** Takes everything out of the scene, and ends it unless told otherwise. */
@@ -57,6 +72,7 @@ export class Scene3D extends Sprite {
       this.removeSelf();
       return;
     }
+    this.order = 0;
     this.root.destroy();
     super.destroy(destroyChildren);
   }

@@ -1,5 +1,5 @@
 import { WebGLRenderer as ThreeRenderer, WebGLRenderTarget } from 'three';
-import { type GlRenderTarget, Matrix, type WebGLRenderer } from '../pixi';
+import { type Container, type GlRenderTarget, Matrix, type WebGLRenderer } from '../pixi';
 import { stage } from '../tree/Stage';
 import { Material3D, usualQueue } from './Material3D';
 import { sceneAlpha } from './materials';
@@ -44,8 +44,36 @@ function shareWith(pixi: WebGLRenderer): Shared {
   return pair;
 }
 
-/** Called by pixi when the scene's turn in the 2D order has come. Each renderer finds its state as it left it. */
+/** Those with an order below 0. */
+export const earlyScenes = new Set<Scene3D>();
+/** In which frame of its renderer each of them was drawn last. */
+const drawnIn = new WeakMap<Scene3D, number>();
+
+/** Called by pixi when the scene's turn in the 2D order has come. */
 export function drawScene(scene: Scene3D, pixi: WebGLRenderer): void {
+  const earlier = [...earlyScenes].filter((one) => one.order < scene.order && isShown(one));
+  for (const one of earlier.sort((a, b) => a.order - b.order)) drawOnce(one, pixi);
+  drawOnce(scene, pixi);
+}
+
+function isShown({ view }: Scene3D): boolean {
+  for (let node: Container | null = view; node; node = node.parent) {
+    if (!node.visible) return false;
+    if (node === stage.view) return true;
+  }
+  return false;
+}
+
+function drawOnce(scene: Scene3D, pixi: WebGLRenderer): void {
+  if (scene.order < 0) {
+    if (drawnIn.get(scene) === pixi.tick) return;
+    drawnIn.set(scene, pixi.tick);
+  }
+  drawNow(scene, pixi);
+}
+
+/** Each renderer finds its state as it left it. */
+function drawNow(scene: Scene3D, pixi: WebGLRenderer): void {
   const { camera, root } = scene;
   if (!root.children.length && camera.clear !== 'solid') return;
   const { three, surface } = shareWith(pixi);

@@ -1,4 +1,5 @@
-import { type Model, makeModel } from '../../engine/three/model';
+import { Mesh3D } from '../../engine/three/Mesh3D';
+import { makeModel } from '../../engine/three/model';
 import type { Node3D } from '../../engine/three/Node3D';
 import { ObjectPool } from '../../foundation/ferrun/ObjectPool';
 import { Res3DUtil } from './Res3DUtil';
@@ -9,7 +10,7 @@ class ModelResource extends SharedResource {
   static readonly s_name = 'ModelResource';
   static readonly s_pool = new ObjectPool(20, () => new ModelResource());
 
-  model: Model | null = null;
+  model: Node3D | null = null;
 
   get empty(): boolean {
     return !this.model;
@@ -20,7 +21,8 @@ class ModelResource extends SharedResource {
   }
 
   protected _free(): void {
-    this.model?.shape.dispose();
+    Res3DUtil.traverseChilds(this.model, (node) => void node.getPart(Mesh3D)?.drawing.geometry.dispose());
+    this.model?.destroy();
     this.model = null;
   }
 }

@@ -1,6 +1,7 @@
 import { NoBlending, type Texture, Vector4 } from 'three';
 import { Material3D, registerShader } from '../../engine/three/Material3D';
 import type { Handler } from '../../foundation/Handler';
+import { loadShader, tellLoaded } from './shaderTexts';
 
 const vertex = `
 attribute vec4 a_Position;
@@ -43,12 +44,19 @@ void main() {
 /** Lays one texture over another by its alpha, each with its own tiling; what lies behind is covered. */
 export class MultiUVMaterial extends Material3D {
   static readonly s_Shader_Name = 'MultiUV';
-  private static s_ShaderLoaded = false;
+  static s_VS_Shader = vertex;
+  static s_PS_Shader = fragment;
+  static s_ShaderLoaded = false;
+  static s_Shader_Loaded_Handler: Handler | null = null;
 
   /** To be called before the first material is made. Only the first call counts, and runs its handler. */
   static load_shader(handler?: Handler | null): void {
-    if (MultiUVMaterial.s_ShaderLoaded) return;
-    MultiUVMaterial.s_ShaderLoaded = true;
+    loadShader(MultiUVMaterial, 'shader/multi_uv', handler);
+  }
+
+  static init_shader(): boolean {
+    const { s_VS_Shader: vertex, s_PS_Shader: fragment } = MultiUVMaterial;
+    if (!vertex || !fragment) return false;
     registerShader(MultiUVMaterial.s_Shader_Name, {
       vertex,
       fragment,
@@ -56,7 +64,8 @@ export class MultiUVMaterial extends Material3D {
       matrix: 'u_MvpMatrix',
       uniforms: ['u_DiffuseTexture_0', 'u_DiffuseTexture_1', 'u_TilingOffset_0', 'u_TilingOffset_1'],
     });
-    handler?.run();
+    tellLoaded(MultiUVMaterial);
+    return true;
   }
 
   constructor() {

@@ -1,18 +1,31 @@
 import { type Texture, Vector4 } from 'three';
 import type { Colour } from '../../engine/three/colours';
 import { Material3D, registerShader } from '../../engine/three/Material3D';
+import { mostJoints } from '../../engine/three/model';
 import type { Handler } from '../../foundation/Handler';
+import { loadShader, tellLoaded } from './shaderTexts';
 
 const vertex = `
 attribute vec4 a_Position;
 attribute vec2 a_Texcoord0;
 uniform mat4 u_MvpMatrix;
+#ifdef BONE
+attribute vec4 a_BoneIndices;
+attribute vec4 a_BoneWeights;
+uniform mat4 u_Bones[${mostJoints}];
+#endif
 uniform vec4 u_TilingOffset;
 varying vec2 v_Texcoord0;
 varying vec2 v_Split;
 
 void main() {
-  gl_Position = u_MvpMatrix * a_Position;
+  vec4 place = a_Position;
+#ifdef BONE
+  mat4 skin = u_Bones[int(a_BoneIndices.x)] * a_BoneWeights.x + u_Bones[int(a_BoneIndices.y)] * a_BoneWeights.y
+    + u_Bones[int(a_BoneIndices.z)] * a_BoneWeights.z + u_Bones[int(a_BoneIndices.w)] * a_BoneWeights.w;
+  place = skin * place;
+#endif
+  gl_Position = u_MvpMatrix * place;
   v_Texcoord0 = a_Texcoord0;
 #ifdef TILINGOFFSET
   v_Texcoord0 = a_Texcoord0 * u_TilingOffset.xy + u_TilingOffset.zw;
@@ -59,17 +72,30 @@ void main() {
 /** The material of pictures and models in 3D scenes: a texture, tinted, lit and blended over what lies behind. */
 export class PureColorMaterial extends Material3D {
   static readonly s_Shader_Name = 'Pure_Color';
-  private static s_ShaderLoaded = false;
+  static s_VS_Shader = vertex;
+  static s_PS_Shader = fragment;
+  static s_ShaderLoaded = false;
+  static s_Shader_Loaded_Handler: Handler | null = null;
 
   /** To be called before the first material is made. Only the first call counts, and runs its handler. */
   static load_shader(handler?: Handler | null): void {
-    if (PureColorMaterial.s_ShaderLoaded) return;
-    PureColorMaterial.s_ShaderLoaded = true;
+    loadShader(PureColorMaterial, 'shader/pure_color', handler);
+  }
+
+  static init_shader(): boolean {
+    const { s_VS_Shader: vertex, s_PS_Shader: fragment } = PureColorMaterial;
+    if (!vertex || !fragment) return false;
     registerShader(PureColorMaterial.s_Shader_Name, {
       vertex,
       fragment,
-      attributes: { a_Position: 'position', a_Texcoord0: 'uv' },
+      attributes: {
+        a_Position: 'position',
+        a_Texcoord0: 'uv',
+        a_BoneIndices: 'skinIndex',
+        a_BoneWeights: 'skinWeight',
+      },
       matrix: 'u_MvpMatrix',
+      bones: 'u_Bones',
       uniforms: [
         'u_DiffuseTexture',
         'u_BaseColor',
@@ -81,7 +107,8 @@ export class PureColorMaterial extends Material3D {
         'u_Exposure',
       ],
     });
-    handler?.run();
+    tellLoaded(PureColorMaterial);
+    return true;
   }
 
   constructor() {

@@ -1,8 +1,8 @@
-import type { BufferGeometry, Matrix4, Quaternion, Vector3 } from 'three';
+import type { BufferGeometry, Matrix4, MeshBasicMaterial, Quaternion, Vector3 } from 'three';
 import { Animator3D } from '../../engine/three/Animator3D';
 import { Mesh3D, makeQuad } from '../../engine/three/Mesh3D';
-import type { Model } from '../../engine/three/model';
-import { Node3D } from '../../engine/three/Node3D';
+import type { Node3D } from '../../engine/three/Node3D';
+import { Skin3D } from '../../engine/three/Skin3D';
 import type { Transform3D } from '../../engine/three/Transform3D';
 import { isNull, notNull } from '../../foundation/values';
 import { PureColorMaterial } from './PureColorMaterial';
@@ -69,14 +69,26 @@ export class Res3DUtil {
     replace(transform, 'localEuler', value, Vec3Pool);
   }
 
-  /** A node that shows the model in the game's own material. */
-  static spawnModel({ shape, texture, clips }: Model): Node3D {
-    const material = new PureColorMaterial();
-    material.diffuse_texture = texture;
-    const node = new Node3D();
-    node.addPart(new Mesh3D(shape, material));
-    if (clips.length) node.addPart(new Animator3D(clips));
-    return node;
+  /** A copy of the model in the game's own material: the first child of what is given, or all of it when there is none. */
+  static spawnModel(res: Node3D): Node3D {
+    const top = res.clone();
+    const nodes = new Map<string, Node3D>();
+    Res3DUtil.traverseChilds(top, (node) => void nodes.set(node.name, node));
+    Res3DUtil.traverseChilds(top, (node) => {
+      const mesh = node.getPart(Mesh3D);
+      if (!mesh) return;
+      const material = new PureColorMaterial();
+      material.diffuse_texture = (mesh.drawing.material as MeshBasicMaterial).map;
+      mesh.drawing.material = material;
+      if (!(mesh instanceof Skin3D)) return;
+      material.bends = true;
+      mesh.follow(nodes);
+    });
+    const [model] = top.children;
+    if (!model) return top;
+    model.removeSelf();
+    top.destroy();
+    return model;
   }
 
   /** What moves the model at the root or below it. */

@@ -115,6 +115,7 @@ export class SceneRenderer {
     this._parent = null;
     this.kept = false;
     this.camera.target = null;
+    this._root.order = 0;
     this._root.removeSelf();
     this._root.clearContent(destroyContent);
     this._root.pos(0, 0);

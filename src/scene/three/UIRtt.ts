@@ -28,6 +28,7 @@ export class UIRtt {
     target.texture.addEventListener('dispose', () => target.dispose());
     this.scene = SceneRenderer.create(node);
     this.scene.kept = true;
+    this.scene.scene.order = -1;
     const { camera } = this.scene;
     camera.size = height;
     camera.target = target;
