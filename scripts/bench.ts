@@ -1,10 +1,14 @@
+import { execFileSync } from 'node:child_process';
 import { readdirSync } from 'node:fs';
 import type { Route } from 'playwright-core';
 import { Trial } from '../server/trial';
 import { launchBrowser, visit } from './browser';
 import { prepareWorld } from './world';
 
-/** What each file of bench/ offers; it runs in the page, where `gc()` forces a collection. */
+/**
+ * What each file of bench/ offers; it runs in the page, where `gc()` forces a collection. Those in bench/published/ run
+ * outside, and have the built game in `dist/`.
+ */
 export interface Bench {
   /** One round: figures by name. What is to be compared is measured in the same round. */
   measure(): Promise<Record<string, number>>;
@@ -17,22 +21,37 @@ const median = (values: number[]) => [...values].sort((a, b) => a - b)[values.le
 /** Measures in a real browser and prints medians; the last line is JSON. Names choose among the files of bench/. */
 export async function run(chosen: string[]): Promise<void> {
   await prepareWorld();
-  const names = readdirSync('bench')
-    .filter((file) => file.endsWith('.ts'))
-    .map((file) => file.slice(0, -3));
+  const isChosen = (name: string) => chosen.length === 0 || chosen.includes(name);
   const results: Record<string, Record<string, number>> = {};
+  const tell = (name: string, rounds: Record<string, number>[]) => {
+    const figures = Object.keys(rounds[0]).map((key) => [key, median(rounds.map((round) => round[key]))] as const);
+    results[name] = Object.fromEntries(figures);
+    for (const [key, value] of figures) console.log(`${name}: ${key} ${Number(value.toPrecision(4))}`);
+  };
   const server = await Trial.open();
   try {
-    for (const name of names.filter((name) => chosen.length === 0 || chosen.includes(name))) {
-      const rounds = await measureIn(`${server.address}bench/page.html`, `/bench/${name}.ts`);
-      const figures = Object.keys(rounds[0]).map((key) => [key, median(rounds.map((round) => round[key]))] as const);
-      results[name] = Object.fromEntries(figures);
-      for (const [key, value] of figures) console.log(`${name}: ${key} ${Number(value.toPrecision(4))}`);
+    for (const name of namesIn('bench').filter(isChosen)) {
+      tell(name, await measureIn(`${server.address}bench/page.html`, `/bench/${name}.ts`));
     }
   } finally {
     await server.close();
   }
+  const published = namesIn('bench/published').filter(isChosen);
+  // In a process of its own: this one has served the sources, and would build a game for developers.
+  if (published.length > 0) execFileSync(process.execPath, ['scripts/run.mjs', 'build'], { stdio: 'inherit' });
+  for (const name of published) tell(name, await repeat(await import(`../bench/published/${name}.ts`)));
   console.log(JSON.stringify(results));
+}
+
+const namesIn = (folder: string) =>
+  readdirSync(folder)
+    .filter((file) => file.endsWith('.ts'))
+    .map((file) => file.slice(0, -3));
+
+async function repeat({ measure, rounds = 9 }: Bench): Promise<Record<string, number>[]> {
+  const all: Record<string, number>[] = [];
+  while (all.length < rounds) all.push(await measure());
+  return all;
 }
 
 /** The clock of a page that is cut off from all others has steps of 5 microseconds; elsewhere it is twenty times coarser. */

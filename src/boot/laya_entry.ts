@@ -33,6 +33,7 @@ import { DlgMgr } from '../ui/DlgMgr';
 import { LoadDlg } from '../ui/dialogs/LoadDlg';
 import { LogDlg } from '../ui/dialogs/LogDlg';
 import { MessageTip } from '../ui/dialogs/MessageTip';
+import { PictureWait } from '../ui/PictureWait';
 import { bannerSlot } from '../ui/services';
 import { UIPrepare } from '../ui/UIPrepare';
 import { TextFix } from '../ui/widgets/TextFix';
@@ -245,7 +246,8 @@ export class laya_entry {
     LoadDlg.setInfo(ttt('进入游戏..'), 0.99);
     this._inited = true;
     LoadDlg.closeLoading();
-    latePictures.readAll();
+    latePictures.fetchAll();
+    PictureWait.start();
     display.surround();
     Stat.start(step.CloseLoadDlg, { OpenID: BGAsk.openID }).then(({ success }) => {
       if (success) Platform.inst.setLocalStorage(STARTUP_COMPLETE, true);

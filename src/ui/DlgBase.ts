@@ -17,6 +17,7 @@ import { Platform } from '../platform/Platform';
 import { DlgLayer } from './DlgLayer';
 import { DlgMgr } from './DlgMgr';
 import { HostedDlg } from './HostedDlg';
+import { PictureWait } from './PictureWait';
 import { guideSlot, parkVisibilitySlot } from './services';
 import { type DockPreset, UIDocker } from './UIDocker';
 import { UILoader } from './UILoader';
@@ -396,7 +397,9 @@ export class DlgBase extends HostedDlg {
     if (this.visible) this._appear();
     if (this.valid) this._applyOcclusion();
     this._tellWaiting();
-    if (this.valid) this._wireSystemCtrls();
+    if (!this.valid) return;
+    this._wireSystemCtrls();
+    PictureWait.hold(this.window);
   }
 
   private _createWindow(): void {

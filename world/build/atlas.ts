@@ -24,7 +24,7 @@ export async function makeAtlas(
   drawings: Drawings,
   output: Output,
   options: AtlasOptions,
-): Promise<{ sheets: string[]; places: Map<string, AtlasPlace> }> {
+): Promise<{ sheets: { url: string; size: [number, number] }[]; places: Map<string, AtlasPlace> }> {
   const byKey = new Map(pieces.map((piece) => [piece.key, piece]));
   const items = [...byKey.values()].sort((a, b) => (a.key < b.key ? -1 : 1));
   const sizes = items.map(({ width, height }) => ({ width: width + 2 * border, height: height + 2 * border }));
@@ -39,7 +39,11 @@ export async function makeAtlas(
       return output.put(address, key, async () => encode(await paint(sheet, items, drawings), sheet, address));
     }),
   );
-  return { sheets: sheets.map((_, number) => options.address(number)), places };
+  const named = sheets.map(({ width, height }, number) => ({
+    url: options.address(number),
+    size: [width, height] as [number, number],
+  }));
+  return { sheets: named, places };
 }
 
 async function paint(sheet: Sheet, items: Piece[], drawings: Drawings): Promise<Buffer> {

@@ -82,7 +82,7 @@ test('what the player sees first lies on sheets of its own, down to the innermos
   const pictures = ['inner', 'other', 'alone'].map((name) => ({ ...box, name }));
   expect(await makePackage(pack, pictures, drawings, output)).toEqual([
     { url: 'UI/Some_first_atlas0.png', type: 'image' },
-    { url: 'UI/Some_atlas0.png', type: 'lateImage' },
+    { url: 'UI/Some_atlas0.png', type: 'image', size: [24, 24] },
   ]);
   const file = JSON.parse(inflateSync(read('UI/Some.obj')).toString()) as PackageFile;
   expect(Object.entries(file.pictures).map(([name, { atlas }]) => [name, atlas])).toEqual([

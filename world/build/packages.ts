@@ -21,7 +21,9 @@ const fixedFiles: Record<string, { large?: string }> = {
 /** A file of pictures, as the game's loader is told of it. */
 export interface AtlasEntry {
   url: string;
-  type: 'image' | 'lateImage';
+  type: 'image';
+  /** Of one that the game doesn't wait for when it starts. */
+  size?: [number, number];
 }
 
 /** Pictures of a package that share sheets. */
@@ -29,7 +31,8 @@ interface Group {
   holds: (picture: Picture) => boolean;
   /** Large pictures keep their empty edges. */
   large: boolean;
-  type: AtlasEntry['type'];
+  /** The game starts without them. */
+  late?: boolean;
   address: (sheet: number) => string;
 }
 
@@ -44,14 +47,12 @@ function groupsOf(pack: PackageDef): Group[] {
   const small: Group = {
     holds: (picture) => !isLarge(picture) && (Boolean(fixed) || !isSmooth(picture)),
     large: false,
-    type: 'image',
     address: (sheet) => `${path}_atlas${sheet}.png`,
   };
   if (fixed && !fixed.large) return [{ ...small, holds: () => true }];
   const large: Group = {
     holds: isLarge,
     large: true,
-    type: 'image',
     address: (sheet) => (fixed?.large ? sibling(path, fixed.large) : `${path}_large${sheet}.jpg`),
   };
   const soft: Group = {
@@ -74,7 +75,7 @@ function groupsOf(pack: PackageDef): Group[] {
       (group): Group => ({
         ...group,
         holds: (picture) => !first.has(picture.name) && group.holds(picture),
-        type: 'lateImage',
+        late: true,
       }),
     ),
   ];
@@ -102,7 +103,7 @@ export async function makePackage(
       members: await Promise.all(pictures.filter(group.holds).map((picture) => drawFor(group, picture, drawings))),
     })),
   );
-  for (const { members, type, address } of drawn) {
+  for (const { members, late, address } of drawn) {
     const pieces = members.map(({ piece }) => piece);
     // The game waits for these files also when nothing lies in them.
     if (single && pieces.length === 0) pieces.push(await drawings.draw(nothing, 1, false));
@@ -111,7 +112,7 @@ export async function makePackage(
       const place = places.get(piece.key) as AtlasPlace;
       file.pictures[picture.name] = frameOf(picture, density, piece, place, atlases.length);
     }
-    atlases.push(...sheets.map((url) => ({ url, type })));
+    atlases.push(...sheets.map(({ url, size }): AtlasEntry => ({ url, type: 'image', ...(late && { size }) })));
   }
   file.atlases = atlases.map(({ url }) => url.slice(url.lastIndexOf('/') + 1));
   await output.putBytes(`${pack.path}.obj`, deflateSync(JSON.stringify(file), { level: 9 }));

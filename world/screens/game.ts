@@ -1,5 +1,5 @@
 import type { PackageDef } from '../format/screen';
-import { glyphLetters, glyphPicture, speciesIds, vornPicture } from '../names';
+import { glyphLetters, glyphPicture } from '../names';
 import { battleComponents } from './battle/index';
 import { calendarComponents } from './calendar/index';
 import { collectionComponents } from './collection/index';
@@ -21,21 +21,16 @@ import { redPacketsComponents } from './redPackets/index';
 import { revivalComponents } from './revival/index';
 import { talentsComponents } from './talents/index';
 
-const growths = [1, 2, 3] as const;
-
-/** What is on the screen when the game opens: the home screen, the gate and the park behind it. */
+/** What a new player sees when the game opens: the greeting, the home screen, the gate, and the site beside it. */
 const first = [
+  'GuideDlg',
   'MainDlg',
   'TopDlg',
   'MoneyTopDlg',
   'red_point',
   'GatePage',
-  'MeadowPage',
-  'MeadowPage2',
-  'VornScene',
+  'ConstructionPage',
   'shadowScene',
-  // Boards in the park show whoever lives there.
-  ...speciesIds.flatMap((species) => growths.map((growth) => vornPicture(species, growth, 'icon'))),
 ];
 
 /** The main package: the pieces that all screens share, and every dialog and park page. */

@@ -24,19 +24,6 @@ function decodeInBrowser(file: ArrayBuffer | Blob, done: (source: TextureSource 
     .then(done);
 }
 
-/** The browser reads the pixels of an image element when these are first drawn, and then at once. */
-function openInBrowser(file: ArrayBuffer | Blob, done: (source: TextureSource | null) => void): void {
-  const image = new Image();
-  const address = URL.createObjectURL(file instanceof Blob ? file : new Blob([file]));
-  const finish = (source: TextureSource | null) => {
-    URL.revokeObjectURL(address);
-    done(source);
-  };
-  image.onload = () => finish(new ImageSource({ resource: image }));
-  image.onerror = () => finish(null);
-  image.src = address;
-}
-
 /** Without a canvas a picture has its size and no pixels: layout and logic need no more. */
 function measureOnly(bytes: ArrayBuffer, done: (source: TextureSource | null) => void): void {
   const size = pictureSize(bytes);
@@ -49,14 +36,11 @@ const canDecode = () => typeof createImageBitmap !== 'undefined';
 /** How this device reads pictures; a host without a browser's functions puts its own in place. */
 export const pictures: {
   decode: DecodePicture;
-  /** The same without its pixels, where that is quicker: they are read when the picture is first drawn. */
-  open: DecodePicture;
   readonly fileType: 'bytes' | 'blob';
   /** Hands a picture to the graphics card as soon as it is loaded, so that the frame that first shows it isn't late. */
   prepare: (source: TextureSource) => void;
 } = {
   decode: (file, done) => (canDecode() ? decodeInBrowser(file, done) : measureOnly(file as ArrayBuffer, done)),
-  open: (file, done) => (typeof Image !== 'undefined' ? openInBrowser(file, done) : pictures.decode(file, done)),
   /** A browser that gets the file whole need not copy it. */
   get fileType() {
     return canDecode() ? 'blob' : 'bytes';

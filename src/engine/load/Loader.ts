@@ -5,7 +5,7 @@ import { xlaya } from '../../foundation/xlaya';
 import { audioOut } from '../host/audio';
 import { network, pageFolder } from '../host/network';
 import { pictures } from '../host/pictures';
-import { Texture } from '../pixi';
+import { Texture, TextureSource } from '../pixi';
 import { isComplete, join, kindOf, sibling, withExtension } from './address';
 import { latePictures } from './latePictures';
 
@@ -17,6 +17,8 @@ export type ResourceType = 'buffer' | 'text' | 'json' | 'image' | 'picture' | 'l
 export interface ResourceEntry {
   url: string;
   type?: ResourceType;
+  /** Of a late image: the game goes on with an empty one until the file comes. */
+  size?: [width: number, height: number];
 }
 
 /** One address on its way, and everybody who waits for it. */
@@ -27,7 +29,7 @@ interface Request {
   waiting: Handler[];
 }
 
-const isDrawn = (type: ResourceType) => type === 'image' || type === 'picture' || type === 'rig';
+const isDrawn = (type: ResourceType) => /image|picture|rig/i.test(type);
 
 type Answer = (content: unknown) => void;
 
@@ -45,7 +47,8 @@ const readPicture =
 const make: Partial<Record<ResourceType, Make>> = {
   image: readPicture(false),
   picture: readPicture(true),
-  lateImage: (file, done) => latePictures.open(file, (source) => done(source && new Texture({ source }))),
+  // What comes belongs into the empty picture that everybody has by now.
+  lateImage: (file, done) => pictures.decode(file, done),
   sound: (bytes, done, url) => audioOut().decode(bytes, done, url),
 };
 
@@ -168,14 +171,26 @@ export class Loader extends EventDispatcher {
       });
     };
     if (!left) frameClock.later(0, finish);
-    for (const { url, type } of entries) {
+    for (const { url, type, size } of entries) {
       const count = (content: unknown) => {
         if (!content) failed.push(url);
         left -= 1;
         if (!left) finish();
       };
-      this.load(url, Handler.create(null, count), type);
+      if (size) this._promise(this._ownName(url), size, count);
+      else this.load(url, Handler.create(null, count), type);
     }
+  }
+
+  /** Answers with an empty picture of that size. */
+  private _promise(url: string, [width, height]: [number, number], done: Answer): void {
+    let texture = this.getTexture(url);
+    if (!texture) {
+      texture = new Texture({ source: new TextureSource({ width, height }) });
+      this._resources.set(url, { type: 'image', content: texture });
+      latePictures.expect(texture.source, (come) => this._load(url, Handler.create(null, come), 'lateImage'));
+    }
+    frameClock.later(0, () => done(texture));
   }
 
   /** Both files are requests of their own, so that a figure never holds a place in the queue while it waits for one. */
@@ -241,7 +256,7 @@ export class Loader extends EventDispatcher {
 
   private _answer(request: Request, content: unknown): void {
     const { url, type, waiting } = request;
-    if (content !== null) this._resources.set(url, { type, content });
+    if (content !== null && type !== 'lateImage') this._resources.set(url, { type, content });
     this._pending.delete(`${type}:${url}`);
     this._ended += 1;
     xlaya.execute('loader', () => {

@@ -32,7 +32,7 @@ export function standOn(ground: Ground): void {
   frames.find = () => (callback) => ground.requestFrame(callback);
   network.send = groundFiles(ground);
   network.openSocket = openHostSocket;
-  pictures.decode = pictures.open = picturesOf(ground);
+  pictures.decode = picturesOf(ground);
   Text.defaultFont = 'Noto Sans SC';
   fontFiles.add = (files, arrived, done) => {
     let left = files.length;

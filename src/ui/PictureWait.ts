@@ -1,0 +1,80 @@
+import { latePictures } from '../engine/load/latePictures';
+import { frameClock } from '../foundation/FrameClock';
+import { GComponent } from '../kit/GComponent';
+import { UIPackage } from '../kit/UIPackage';
+import { UiRoot } from '../kit/UiRoot';
+import { DlgLayer } from './DlgLayer';
+import { DlgMgr } from './DlgMgr';
+import { ProgressBarWrapper } from './widgets/ProgressBarWrapper';
+
+/** Milliseconds for which nobody needs to be told that something is missing. */
+const patience = 300;
+/** Milliseconds after which a screen is better than none, even with holes in it. */
+const longestWait = 20_000;
+
+/**
+ * In the first seconds of a game some pictures are still on their way. Nobody wants to see a screen with holes in it: the bar
+ * of the loading screen stands in its place until all is there.
+ */
+export class PictureWait {
+  private static _isRunning = false;
+  private static _held: GComponent[] = [];
+  /** What the clock showed when the first of the missing pictures was asked for. */
+  private static _since: number | null = null;
+  private static _most = 0;
+  private static _cover: GComponent | null = null;
+  private static _bar: ProgressBarWrapper | null = null;
+
+  /** For the time after the loading screen, which waits for all that lies below it. */
+  static start(): void {
+    PictureWait._isRunning = true;
+    frameClock.loop(PictureWait, PictureWait._look);
+  }
+
+  /** Draws nothing of a new window before its pictures are there. */
+  static hold(window: GComponent): void {
+    if (!PictureWait._isRunning || !latePictures.missing) return;
+    window.displayObject.view.renderable = false;
+    PictureWait._held.push(window);
+  }
+
+  private static _look(): void {
+    const { missing, isOver } = latePictures;
+    const { now } = frameClock;
+    PictureWait._since = missing ? (PictureWait._since ?? now) : null;
+    const waited = now - (PictureWait._since ?? now);
+    if (missing && waited < longestWait) PictureWait._wait(missing, waited);
+    else PictureWait._end();
+    if (!isOver) return;
+    PictureWait._isRunning = false;
+    frameClock.clear(PictureWait, PictureWait._look);
+  }
+
+  private static _wait(missing: number, waited: number): void {
+    PictureWait._most = Math.max(PictureWait._most, missing);
+    if (waited < patience) return;
+    PictureWait._bar ??= PictureWait._openBar();
+    PictureWait._bar.progress = 1 - missing / PictureWait._most;
+  }
+
+  /** It takes the presses that are meant for what can't be seen. */
+  private static _openBar(): ProgressBarWrapper {
+    const { width, height } = UiRoot.inst;
+    const cover = DlgMgr.getLayerRoot(DlgLayer.Topest).addChild(new GComponent());
+    cover.setSize(width, height);
+    const root = cover.addChild(UIPackage.createObject('Loader', 'LoadProgress')!);
+    root.setXY((width - root.width) / 2, (height - root.height) / 2);
+    PictureWait._cover = cover;
+    const bar = new ProgressBarWrapper();
+    bar.init(root, [0]);
+    return bar;
+  }
+
+  private static _end(): void {
+    for (const window of PictureWait._held.splice(0)) window.displayObject.view.renderable = true;
+    PictureWait._most = 0;
+    PictureWait._bar?.destroy();
+    PictureWait._cover?.dispose();
+    PictureWait._bar = PictureWait._cover = null;
+  }
+}
