@@ -26,6 +26,9 @@ export type VornPicture = 'icon' | 'head' | 'dark' | 'deep' | 'portrait';
 export const vornPicture = (species: number, growth: Growth, kind: VornPicture) => `vorn_${species}_${growth}_${kind}`;
 export const eggPicture = (species: number) => `egg_${species}`;
 
+/** The large card on which an explorer is presented, by quality from 1. */
+export const qualityPoster = (quality: number) => `quality_poster_${quality}`;
+
 /** Fossils: whole bone, small head picture, and the same still buried. */
 export const fossilPicture = (fossil: number, kind: 'whole' | 'head' | 'dark') => `fossil_${fossil}_${kind}`;
 export const fragmentPicture = (fragment: number, kind: 'real' | 'fake') => `fragment_${fragment}_${kind}`;

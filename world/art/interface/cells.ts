@@ -1,7 +1,8 @@
 import type { Picture } from '../../format/picture';
+import { qualityPoster } from '../../names';
 import { light, shade, tone } from '../draw/colour';
 import { curl, layer, n1, rad, roundRect } from '../draw/shapes';
-import { inked, inside, lineOf, plain } from './surfaces';
+import { at, inked, inkLine, inside, lineOf, plain } from './surfaces';
 
 /** What a rare thing lies on: plain, fine, rare, precious, royal. */
 export const qualityTones = ['#FFE9C0', '#DDEDB4', '#BFE6F0', '#DCCBF2', '#FFD98A'] as const;
@@ -59,23 +60,24 @@ function medallion(ground: string): string {
   );
 }
 
-/** An explorer's card, 200 high; its head band tells the quality. */
-function qualityCard(ground: string): string {
+/** An explorer's card, 200 high; its head band tells the quality. Drawn so much larger, it keeps its thin lines. */
+function qualityCard(ground: string, scale = 1): string {
   const d = roundRect(4, 4, 152, 190, 24);
   return (
-    inked(d, shade(ground, 1.3)) +
+    inked(d, shade(ground, 1.3), inkLine / scale) +
     plain(roundRect(4, 4, 152, 183, 24), ground) +
     inside(
       roundRect(4, 4, 152, 183, 24),
       `<g transform="translate(118 62)">${lineOf(curl(0, 0, 52, 1.8, 60), light(ground, 1), 13, 0.7)}</g>` +
         plain(layer(-10, 170, 140, 4, 30, 1, 200, 12), '#FFF9EC') +
-        lineOf(roundRect(6, 6, 148, 179, 22), '#fff', 4, 0.8),
+        lineOf(roundRect(6, 6, 148, 179, 22), '#fff', 4 / scale, 0.8),
     )
   );
 }
 
 const edge = '#D9A56B';
 const nine: Picture['nine'] = [36, 36, 36, 48];
+const posterScale = 1.875;
 
 export const cells: Picture[] = [
   { name: 'cell', width: 132, height: 132, nine, draw: () => cell({ ground: qualityTones[0], edge }) },
@@ -98,6 +100,14 @@ export const cells: Picture[] = [
       width: 160,
       height: 198,
       draw: () => qualityCard(i ? ground : '#F3DDB3'),
+    }),
+  ),
+  ...qualityTones.map(
+    (ground, i): Picture => ({
+      name: qualityPoster(i + 1),
+      width: 160 * posterScale,
+      height: 198 * posterScale,
+      draw: () => at(qualityCard(i ? ground : '#F3DDB3', posterScale), 0, 0, posterScale),
     }),
   ),
 ];

@@ -35,10 +35,14 @@ const result = popup({
       { flow: 'wrap-row', gap: [12, 12], align: 'center', valign: 'middle' },
     ),
     image('pill_dark', { x: 218, y: 412, width: 220, height: 48 }),
-    image(itemPicture(13), { x: 222, y: 408, width: 54, height: 54 }),
+    image(
+      itemPicture(13),
+      { x: 232, y: 411, width: 48, height: 48 },
+      { follow: [{ y: 'middle' }, { to: 'title', x: 'letters' }] },
+    ),
     title(
       '0/0',
-      { x: 280, y: 412, width: 144, height: 46 },
+      { x: 284, y: 412, width: 144, height: 46 },
       { name: 'title', face: 'number', size: 28, outline: undefined },
     ),
     button(

@@ -1,6 +1,6 @@
 import { tone } from '../../art/draw/colour';
 import type { ChildDef, ComponentDef, FollowDef, PageLook, TextChild } from '../../format/screen';
-import { explorerPicture, img, ui } from '../../names';
+import { explorerPicture, img, qualityPoster, ui } from '../../names';
 import { explorerCard } from '../dialogs/explorers';
 import {
   anchor,
@@ -72,7 +72,18 @@ const card: ComponentDef = {
 
 /** A figure on the ground of its quality, its name and what it is good at. */
 const presented = (y: number): ChildDef[] => [
-  ...qualityGround('lvlCtrl', { x: 178, y, width: 300, height: 371 }, qualities.length),
+  picture(
+    '',
+    { x: 178, y, width: 300, height: 371 },
+    {
+      pages: [
+        {
+          controller: 'lvlCtrl',
+          set: Object.fromEntries(qualities.map((page, i) => [page, { icon: img(qualityPoster(i + 1)) }])),
+        },
+      ],
+    },
+  ),
   picture('icon', { x: 208, y: y + 18, width: 240, height: 316 }),
   ...qualityTag({ x: 258, y: y + 344, width: 140, height: 46 }),
   heading('', { x: 78, y: y + 400, width: 500, height: 56 }, { name: 'nameText', size: 40, align: 'center' }),
