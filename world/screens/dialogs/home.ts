@@ -134,7 +134,13 @@ const rewardBubble: ComponentDef = {
     image('ring', { x: 10, y: 0, width: 128, height: 128 }, { name: 'Image_YellowCircle', fill: { method: 'ring' } }),
     picture('Loader_Icon', { x: 38, y: 26, width: 72, height: 72 }),
     picture('advIcon', { x: 94, y: 74, width: 46, height: 46 }),
-    title('', { x: 0, y: 118, width: 148, height: 40 }, { name: 'Text_Name', size: 26, fit: 'shrink' }),
+    // It floats over vorns as over the sky.
+    image('pill_dark', { x: 0, y: 120, width: 148, height: 38 }),
+    title(
+      '',
+      { x: 10, y: 119, width: 128, height: 38 },
+      { name: 'Text_Name', size: 25, outline: undefined, fit: 'shrink' },
+    ),
   ],
   transitions: [
     {
