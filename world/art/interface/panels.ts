@@ -1,7 +1,8 @@
 import type { Picture } from '../../format/picture';
 import { light, mix, shade, tone } from '../draw/colour';
 import { curl, layer, n1, type Pt, roundRect, straight } from '../draw/shapes';
-import { fade, inked, inkLine, inside, layersAtFoot, lineOf, plain } from './surfaces';
+import { finds } from '../scenery/backdrop';
+import { at, fade, inked, inkLine, inside, layersAtFoot, lineOf, plain } from './surfaces';
 
 /** The tablet that every popup stands on: clay lip, old layers at its foot, its shadow below. */
 function panel(width: number, height: number, foot: number): string {
@@ -126,6 +127,16 @@ function pageHead(width: number, height: number): string {
   );
 }
 
+/** What sleeps in a page's deepest layers; it shows where a list ends early. */
+const asleep: readonly [find: number, x: number, y: number, size: number, degrees: number][] = [
+  [0, 120, 1118, 2.2, 10],
+  [2, 330, 1090, 2, 28],
+  [3, 560, 1130, 1.9, 16],
+  [1, 250, 1222, 1.9, -8],
+  [0, 468, 1226, 1.5, 130],
+  [2, 650, 1226, 1.7, -20],
+];
+
 /** A page's ground: layers from light to deep, down to where the player digs. */
 function pageGround(width: number, height: number): string {
   const tones = ['#FBE9C4', '#F6DBA9', '#EFC88F', '#E2B07A'];
@@ -138,7 +149,8 @@ function pageGround(width: number, height: number): string {
           colour,
         ),
       )
-      .join('')
+      .join('') +
+    asleep.map(([find, x, y, size, degrees]) => at(finds[find]('#D29A62'), x, y, size, degrees)).join('')
   );
 }
 
