@@ -18,10 +18,14 @@ export class Names {
   }
 }
 
+// A regular expression would need Unicode's tables, which some phones' engines come without.
+const isControl = (character: string) => character < ' ' || (character >= '\x7f' && character < '\xa0');
+
 /** Only what lies below the folder of the resources: lists come from outside, and their paths become addresses. */
 export function isInside(path: string): boolean {
   return (
-    !/^\/|^[a-z][a-z\d+.-]*:|[\\\p{Cc}]/iu.test(path) &&
+    !/^\/|^[a-z][a-z\d+.-]*:|\\/i.test(path) &&
+    !Array.from(path).some(isControl) &&
     !path.split(/[/?#]/).some((part) => /^(\.|%2e){2}$/i.test(part))
   );
 }

@@ -1,10 +1,10 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import type { Browser, Page, Worker } from 'playwright-core';
+import type { Browser } from 'playwright-core';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { launchBrowser } from '../../scripts/browser';
-import { buildPackage } from '../../scripts/build';
+import { buildPackages } from '../../scripts/build/packages';
 import { Trial } from '../../server/trial';
 import type { hand } from '../../src/hand/hand';
 
@@ -17,32 +17,20 @@ let browser: Browser;
 
 beforeAll(async () => {
   [server, browser] = await Promise.all([Trial.open(), launchBrowser()]);
-  vi.stubEnv('VITE_GAME_SERVER', server.address);
-  await buildPackage(folder, 'tests/fixtures/packageWithHand.ts');
+  await buildPackages(folder, { input: 'tests/fixtures/packageWithHand.ts', address: server.address });
 });
 
 afterAll(async () => {
-  vi.unstubAllEnvs();
   await browser?.close();
   await server?.close();
   rmSync(folder, { recursive: true, force: true });
 });
 
-/** Asks the game in the worker until it has an answer. */
-async function wait<T>(worker: Worker, question: () => T): Promise<NonNullable<T>> {
-  return (await vi.waitFor(
-    async () => {
-      const answer = await worker.evaluate(question);
-      if (!answer) throw new Error(`Not yet: ${question}`);
-      return answer;
-    },
-    { timeout: 90_000, interval: 200 },
-  )) as NonNullable<T>;
-}
+const patience = { timeout: 40_000, interval: 400 };
 
-it('runs as a package in a host without a page, up to a press on a button', async () => {
+it.each(['wx', 'qq', 'tt'])('starts in the strictest %s there could be, opens the park and digs', async (host) => {
   const complaints: string[] = [];
-  const page: Page = await browser.newPage({ viewport: { width: 360, height: 640 } });
+  const page = await browser.newPage({ viewport: { width: 360, height: 640 } });
   page.on('console', (message) => message.type() === 'error' && complaints.push(message.text()));
   page.on('pageerror', (error) => complaints.push(error.stack || String(error)));
   await page.route(
@@ -51,16 +39,28 @@ it('runs as a package in a host without a page, up to a press on a button', asyn
   );
   const [worker] = await Promise.all([
     page.waitForEvent('worker'),
-    page.goto(`${server.address}tests/pages/pageless.html?folder=/package/`),
+    page.goto(`${server.address}tests/pages/pageless.html?folder=/package&host=${host}`),
   ]);
 
-  await wait(worker, () => self.game?.ready);
-  expect(await worker.evaluate(() => self.game!.hand.open())).toContain('MainDlg');
-  const { x, y, width, height } = await wait(worker, () => {
-    const button = self.game!.hand.find('MainDlg/bottomPanel/digBtn');
-    return button?.touchable ? button : null;
-  });
-  await page.mouse.click(x + width / 2, y + height / 2);
-  await wait(worker, () => self.game!.hand.open().includes('LedgeChooseDlg'));
+  const ask = <Answer>(question: (path: string) => Answer, path = '') => worker.evaluate(question, path);
+  const press = async (path: string) => {
+    const { x, y, width, height } = (await ask((path) => self.game!.hand.find(path), path))!;
+    await page.mouse.click(x + width / 2, y + height / 2);
+  };
+  /** Presses again what has moved away below the mouse. */
+  const open = (dialog: string, path: string) =>
+    vi.waitFor(async () => {
+      if ((await ask(() => self.game!.hand.open())).includes(dialog)) return;
+      await press(path);
+      throw new Error(`${path} has not opened ${dialog}`);
+    }, patience);
+
+  await vi.waitFor(async () => expect(await ask(() => self.game?.ready)).toBe(true), patience);
+  const { stamina } = (await ask(() => self.game!.hand.state()))!;
+  await open('LedgeChooseDlg', 'MainDlg/bottomPanel/digBtn');
+  await open('DigFragmentDlg', 'LedgeChooseDlg/area/Ledge1/digBtn');
+  await press('DigFragmentDlg/digArea');
+  expect(await ask(() => self.game!.hand.state()?.stamina)).toBe(stamina - 1);
   expect(complaints).toEqual([]);
+  await page.close();
 });

@@ -40,6 +40,12 @@ const faces: Face[] = [
 
 const latin = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('');
 const borrowed = `${latin}×`;
+
+/** Who has which letters of a title, for hosts that don't find it out by themselves. */
+export const latinRanges: Partial<Record<string, string>> = {
+  [numbers]: 'U+20-7e,U+d7',
+  [titles]: 'U+80-d6,U+d8-10ffff',
+};
 const signs =
   '·×÷°±•…—–‘’“”、。，．：；！？（）《》〈〉「」『』【】〔〕～￥％＋－＝／＆＊＃＠①②③④⑤⑥⑦⑧⑨⑩←↑→↓★☆●○◆◇■□▲△▼▽♀♂♥♪';
 

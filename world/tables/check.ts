@@ -53,12 +53,16 @@ export function checkConfig(config: ConfigSections, made?: Made): string[] {
   if (missing.length > 0) return missing;
   // Remembers the section that was read last: a rule that stumbles over a hole in it can still name it.
   let section = '';
-  const watched = new Proxy(config, {
-    get(target, name) {
-      section = String(name);
-      return Reflect.get(target, name);
-    },
-  });
+  const watched = {} as ConfigSections;
+  for (const name of Object.keys(config) as (keyof ConfigSections)[]) {
+    Object.defineProperty(watched, name, {
+      enumerable: true,
+      get() {
+        section = name;
+        return config[name];
+      },
+    });
+  }
   const reading = read(watched);
   const lines: string[] = [];
   for (const rule of rules) {

@@ -1,3 +1,4 @@
+import { hosts } from '../hosts';
 import { img, itemLargePicture, ui } from '../names';
 import { item } from './items';
 import type { ConfigSections, ShopItem } from './types';
@@ -73,6 +74,12 @@ const rewardPoints: Record<string, number | undefined> = {
 const onEveryHost = (unit: string) =>
   Object.fromEntries(['laya', 'wx', 'qqpro', 'tt', 'android', 'ios'].map((host) => [host, unit]));
 
+/** What the hosts' consoles have given out for a kind of ad, by the names under which the game knows the hosts. */
+const unitsOf = (kind: 'video' | 'banner' | 'interstitial') => {
+  const units = Object.entries({ wx: hosts.wx, qqpro: hosts.qq, tt: hosts.tt }).map(([host, ads]) => [host, ads[kind]]);
+  return Object.fromEntries(units.filter(([, unit]) => unit));
+};
+
 const point = (sx: number, sy: number, y = 0) => ({ sx, x: 0, sy, y });
 const card = (id: number, title: string, image: string) => ({ id, title, image });
 const diamonds = (num: number) => ({ rewardId: item.diamond, num });
@@ -112,18 +119,19 @@ export const shop: Pick<
     failPass: 2,
     ...Object.fromEntries(Object.entries(rewardPoints).map(([name, loop]) => [name, rewardPoint(name, loop)])),
   },
-  // Whoever publishes at a host enters its own unit ids here.
   AdvCfg: {
-    Video: { default: { id: 'reward' }, reward: onEveryHost('reward') },
-    InterstitialAd: { default: { id: '' }, interval: 300, newProtect: 600 },
+    Video: { default: { id: 'reward' }, reward: { ...onEveryHost('reward'), ...unitsOf('video') } },
+    InterstitialAd: { default: { id: '', ...unitsOf('interstitial') }, interval: 300, newProtect: 600 },
     Banner: {
+      usual: unitsOf('banner'),
       default: {
+        ads: 'usual',
         leftTop: point(0, 1, -190),
         rightBottom: point(1, 1),
         align: 'bottom',
         location: { size: point(1, 0), pivot: point(0.5, 1), pos: point(0.5, 1) },
       },
-      preload: '',
+      preload: 'usual',
       preloadDelay: 3,
       interval: { shift: 60, refresh: 60 },
     },

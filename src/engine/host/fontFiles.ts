@@ -17,7 +17,12 @@ function addToPage(files: readonly FontFile[], arrived: () => void, done: () => 
 }
 
 /** How this device takes fonts; without a page there are none to draw. */
-export const fontFiles: { add: AddFontFiles } = {
+export const fontFiles: {
+  add: AddFontFiles;
+  /** What a canvas must be told to write a character in a font. A page looks by itself which family has it. */
+  fontFor: (css: string, character: string) => string;
+} = {
+  fontFor: (css) => css,
   add: (files, arrived, done) => {
     if (typeof FontFace === 'undefined') done();
     else addToPage(files, arrived, done);

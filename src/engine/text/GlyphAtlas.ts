@@ -1,3 +1,4 @@
+import { fontFiles } from '../host/fontFiles';
 import { DOMAdapter, type ICanvasRenderingContext2D, Texture } from '../pixi';
 import { LetterSheet } from './LetterSheet';
 
@@ -55,6 +56,7 @@ export class GlyphPage {
     const line = lineOf(character, look);
     this._sheet.add(glyph.x, glyph.y, width, height, (context) => {
       dress(context, look, line);
+      context.font = fontFiles.fontFor(look.font, character);
       if (line) context.strokeText(character, glyph.x - left, glyph.y - top);
       context.fillText(character, glyph.x - left, glyph.y - top);
     });
@@ -78,11 +80,28 @@ export class GlyphPage {
 
 const lineOf = (character: string, { line, swell }: GlyphLook) => line + (swell?.(character) ?? 0);
 
-function dress(context: ICanvasRenderingContext2D, { font, colour }: GlyphLook, line: number): void {
-  context.font = font;
+function dress(context: ICanvasRenderingContext2D, { colour }: GlyphLook, line: number): void {
   context.fillStyle = context.strokeStyle = colour;
   context.lineWidth = line;
   context.lineJoin = 'round';
+}
+
+/** How far a letter reaches from the point on the baseline at which it begins. */
+interface Extent {
+  before: number;
+  after: number;
+  above: number;
+  below: number;
+}
+
+/** Room for any letter, where the host tells only how wide it is, or not even that. */
+function usualExtent(character: string, font: string, width?: number): Extent {
+  const em = Number(/([\d.]+)px/.exec(font)![1]);
+  if (!character.trim()) return { before: 0, after: 0, above: 0, below: 0 };
+  // Figures fill this much; their middle is asked for, too.
+  if (/\d/.test(character))
+    return { before: em * 0.1, after: (width ?? em) + em * 0.1, above: em * 0.8, below: em * 0.1 };
+  return { before: em * 0.1, after: (width ?? em) + em * 0.1, above: em * 0.95, below: em * 0.3 };
 }
 
 /** All letters that texts show, each drawn once for its look. */
@@ -121,9 +140,8 @@ export class GlyphAtlas {
   centreOf(font: string): number {
     let centre = this._centres.get(font);
     if (centre === undefined) {
-      const ruler = this._ruleWith(font);
-      const { actualBoundingBoxAscent, actualBoundingBoxDescent } = ruler.measureText('8');
-      this._centres.set(font, (centre = (actualBoundingBoxAscent - actualBoundingBoxDescent) / 2));
+      const { above, below } = this._extentOf('8', font);
+      this._centres.set(font, (centre = (above - below) / 2));
     }
     return centre;
   }
@@ -149,20 +167,27 @@ export class GlyphAtlas {
   }
 
   private _measure(character: string, look: GlyphLook): Omit<Glyph, 'page' | 'x' | 'y'> | null {
-    const size = this._ruleWith(look.font).measureText(character);
+    const size = this._extentOf(character, look.font);
     // One pixel more on each side, so that neighbours never show at the edges of an enlarged letter.
     const margin = lineOf(character, look) / 2 + 1;
-    const left = Math.floor(-size.actualBoundingBoxLeft - margin);
-    const top = Math.floor(-size.actualBoundingBoxAscent - margin);
-    const width = Math.ceil(size.actualBoundingBoxRight + margin) - left;
-    const height = Math.ceil(size.actualBoundingBoxDescent + margin) - top;
-    const empty = size.actualBoundingBoxRight + size.actualBoundingBoxLeft <= 0;
+    const left = Math.floor(-size.before - margin);
+    const top = Math.floor(-size.above - margin);
+    const width = Math.ceil(size.after + margin) - left;
+    const height = Math.ceil(size.below + margin) - top;
+    const empty = size.after + size.before <= 0;
     return empty ? null : { left, top, width: Math.min(width, PAGE), height: Math.min(height, PAGE) };
   }
 
-  private _ruleWith(font: string): ICanvasRenderingContext2D {
+  private _extentOf(character: string, font: string): Extent {
     this._ruler ??= DOMAdapter.get().createCanvas(1, 1).getContext('2d') as ICanvasRenderingContext2D;
-    this._ruler.font = font;
-    return this._ruler;
+    this._ruler.font = fontFiles.fontFor(font, character);
+    const size = this._ruler.measureText(character);
+    if (size?.actualBoundingBoxAscent === undefined) return usualExtent(character, font, size?.width);
+    return {
+      before: size.actualBoundingBoxLeft,
+      after: size.actualBoundingBoxRight,
+      above: size.actualBoundingBoxAscent,
+      below: size.actualBoundingBoxDescent,
+    };
   }
 }

@@ -37,6 +37,8 @@ let home: MainDlg;
 /** The screens that were asked for. */
 let opened: string[];
 
+const doors: (keyof HomeDoors)[] = ['digLevels', 'mail', 'missions', 'newYear', 'redPacket', 'sevenDays'];
+
 function open(): MainDlg {
   openHome();
   DlgMgr.fetchDlg(MainDlg);
@@ -50,8 +52,7 @@ function press(name: string, parent?: string): void {
 beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   opened = [];
-  const doors = new Proxy({} as HomeDoors, { has: () => true, get: (_, door) => () => opened.push(String(door)) });
-  homeDoorSlot.fill(doors);
+  homeDoorSlot.fill(Object.fromEntries(doors.map((door) => [door, () => opened.push(door)])));
   home = open();
 });
 afterEach(() => {

@@ -28,15 +28,6 @@ export interface GroundTouch {
 
 export type TouchPhase = 'press' | 'move' | 'release' | 'cancel';
 
-export interface GroundFont {
-  family: string;
-  weight: number;
-  /** Path of a file in the package, or a complete address. */
-  file: string;
-  /** The characters that the file serves, as CSS writes a unicode-range; without one all. */
-  range?: string;
-}
-
 export interface GroundField {
   text: string;
   /** 0 for any number of characters. */
@@ -50,16 +41,17 @@ export interface Ground {
   readonly window: { width: number; height: number; pixelRatio: number };
   /** Shown over the whole window, however many pixels it has; gives a WebGL 2 context with a stencil buffer. */
   readonly canvas: GroundCanvas;
-  /** A canvas that nobody sees. Gives a 2D context, and one of them a WebGL context, which tells what the device can. */
+  /** A canvas that nobody sees; gives a 2D context. */
   makeCanvas(width: number, height: number): GroundCanvas;
-  /** Calls back once, before the next picture is shown; with a time stamp in milliseconds if there is one. */
-  requestFrame(callback: (time?: number) => void): void;
-  /** Reads a file of the game's package, such as "local/gameset.json". Answers null when there is none. */
+  /** Calls back once, before the next picture is shown. */
+  requestFrame(callback: () => void): void;
+  /** Reads a file of the game's package, such as "local/gameset.json". Answers null when there is none. For a picture the answer may
+   * be whatever `readPicture` knows it by, for a sound anything. */
   readFile(path: string, done: (bytes: ArrayBuffer | null) => void): void;
   /** Reads a PNG or JPEG file; null for what is no picture. */
   readPicture(file: ArrayBuffer, done: (picture: GroundPicture | null) => void): void;
-  /** Lets 2D canvases write in a font, by its family; answers whether they can. */
-  addFont(font: GroundFont, done: (added: boolean) => void): void;
+  /** Lets 2D canvases write in the font of a file; answers the name by which they know it, or null. */
+  addFont(file: string, done: (family: string | null) => void): void;
   onTouch(listener: (phase: TouchPhase, touches: readonly GroundTouch[]) => void): void;
   /** Called when `window` has changed. */
   onResize?(listener: () => void): void;

@@ -5,7 +5,17 @@ import { type NativeSocket, network } from '../../engine/host/network';
 import { type DecodePicture, pictures } from '../../engine/host/pictures';
 import { display } from '../../engine/host/screen';
 import { type TextEditor, textEditor } from '../../engine/host/textEditor';
-import { type Adapter, CanvasSource, DOMAdapter, type ICanvas, ImageSource } from '../../engine/pixi';
+import {
+  type Adapter,
+  CanvasSource,
+  DOMAdapter,
+  GlTextureSystem,
+  getTestContext,
+  glUploadImageResource,
+  type ICanvas,
+  ImageSource,
+  isWebGLSupported,
+} from '../../engine/pixi';
 import { Text } from '../../engine/text/Text';
 import { frameClock } from '../../foundation/FrameClock';
 import { wxObject } from '../minigame/MiniGameHost';
@@ -15,10 +25,16 @@ import { wxWebSocket } from '../wechat/wxWebSocket';
 import type { Ground, GroundCanvas } from './Ground';
 import { GroundDisplay } from './GroundDisplay';
 import { groundFiles } from './groundFiles';
+import { groundFonts } from './groundFonts';
 
 /** Puts the host's functions in the place of the browser's. To be called before the game starts. */
 export function standOn(ground: Ground): void {
-  DOMAdapter.set(canvasesOf(ground));
+  const canvases = canvasesOf(ground);
+  // pixi.js tries out once what WebGL can do here. On these hosts the screen is the only canvas that has it.
+  DOMAdapter.set({ ...canvases, createCanvas: () => ground.canvas as unknown as ICanvas });
+  if (isWebGLSupported()) getTestContext();
+  DOMAdapter.set(canvases);
+  GlTextureSystem.uploadExtensions.image = pictureUploader;
   // pixi.js knows canvases by the classes that a page has for them.
   CanvasSource.test = (resource): resource is ICanvas => typeof resource?.getContext === 'function';
   const canvas = withEvents(ground.canvas) as unknown as HTMLCanvasElement;
@@ -34,19 +50,16 @@ export function standOn(ground: Ground): void {
   network.openSocket = openHostSocket;
   pictures.decode = picturesOf(ground);
   Text.defaultFont = 'Noto Sans SC';
-  fontFiles.add = (files, arrived, done) => {
-    let left = files.length;
-    const count = (added: boolean) => {
-      if (added) arrived();
-      left -= 1;
-      if (!left) done();
-    };
-    if (!left) done();
-    for (const file of files) ground.addFont(file, count);
-  };
+  Object.assign(fontFiles, groundFonts(ground));
   textEditor.current = editorOf(ground);
   setAudioOut(clicks);
 }
+
+/** In the form that WebGL 1 had, too: hosts promise no other for their pictures. */
+const pictureUploader: typeof glUploadImageResource = {
+  id: 'image',
+  upload: (source, texture, gl, _version, ...rest) => glUploadImageResource.upload(source, texture, gl, 1, ...rest),
+};
 
 /** pixi.js asks for canvases here, and for little else. */
 function canvasesOf(ground: Ground): Adapter {
@@ -89,8 +102,12 @@ function openHostSocket(url: string): NativeSocket {
 
 /** Both libraries listen for a lost context, also where nobody tells of one. */
 function withEvents(canvas: GroundCanvas): GroundCanvas {
-  canvas.addEventListener ??= () => {};
-  canvas.removeEventListener ??= () => {};
+  try {
+    canvas.addEventListener ??= () => {};
+    canvas.removeEventListener ??= () => {};
+  } catch {
+    // The host's own canvas takes nothing new. Only the screen's is listened to.
+  }
   return canvas;
 }
 

@@ -1,35 +1,40 @@
-// A host without a page, in a worker: its object is the stand-in that a developer's page has, too.
+// A host without a page, in a worker: below the game a strict one, and for the rest the stand-in that a developer's page has, too.
 import { frameClock } from '../../../src/foundation/FrameClock';
 import { newLoginCode } from '../../../src/platform/browser/loginCode';
 import { Script } from '../../../src/platform/standins/Director';
 import { StandinHost } from '../../../src/platform/standins/StandinHost';
 import { StandinToutiao } from '../../../src/platform/standins/StandinToutiao';
 import type { Beginning, Touching } from './page';
-import { runBare } from './runBare';
-import { WorkerGround } from './WorkerGround';
+import { packageRunner } from './runPackage';
+import { strictHost } from './strictHost';
 
-let ground: WorkerGround | null = null;
-let host: StandinHost;
+let tell: ReturnType<typeof strictHost>['tell'];
 
 self.onmessage = ({ data }: MessageEvent<Beginning | Touching>) => {
-  if ('canvas' in data) {
-    void begin(data);
-    return;
-  }
-  ground?.touch(data.phase, data.touches);
-  if (data.phase !== 'release') return;
-  host.event('touchEnd', { changedTouches: data.touches.map(({ x, y }) => ({ clientX: x, clientY: y })) });
+  if ('canvas' in data) begin(data);
+  else tell(data.phase, { changedTouches: data.touches });
 };
 
-async function begin(beginning: Beginning): Promise<void> {
+function begin(beginning: Beginning): void {
   const { width, height } = beginning.window;
   const device = { windowWidth: width, windowHeight: height, screenWidth: width, screenHeight: height };
-  ground = new WorkerGround(beginning);
   const Host = beginning.host === 'tt' ? StandinToutiao : StandinHost;
-  host = new Host(beginning.host, new Script(), { device, code: newLoginCode() });
+  const host = new Host(beginning.host, new Script(), { device, code: newLoginCode() });
   // The host has a clock of its own.
   setInterval(() => frameClock.step(20), 20);
-  const script = await (await fetch(`${beginning.folder}park.js`)).text();
-  // Tests reach the game's own world by this name.
-  Object.assign(globalThis, { game: runBare(script, { wx: host, [beginning.host]: host, ground }) });
+  const strict = strictHost(beginning);
+  tell = strict.tell;
+  const run = packageRunner(strict.readScript, {
+    [beginning.host]: Object.assign(host, strict.functions),
+    // Some hosts count in microseconds.
+    requestAnimationFrame: (draw: (time: number) => void) => requestAnimationFrame((time) => draw(time * 1000)),
+    ...Object.fromEntries(timers.map((name) => [name, self[name].bind(self)])),
+    // What all scripts of a package share; tests reach the game through it.
+    GameGlobal: self,
+    ...(beginning.host !== 'tt' && { Proxy }),
+  });
+  strict.runWith(run);
+  run('game.js');
 }
+
+const timers = ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] as const;

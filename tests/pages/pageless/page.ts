@@ -1,6 +1,6 @@
-// The package of `npm run build` (build/wx) as a host without a page runs it: in a worker, which has none. This page only
-// shows the worker's canvas and hands it the touches. "?host=qq" and "tt" are other hosts.
-import type { GroundTouch, TouchPhase } from '../../../src/platform/pageless/Ground';
+// A package of `npm run build` as its host runs it: in a worker, which has no page. This one only shows the worker's canvas and
+// hands it the touches. "?host=qq" and "tt" are other hosts than WeChat.
+import type { HostTouch } from '../../../src/platform/pageless/start/GroundHost';
 
 export interface Beginning {
   canvas: OffscreenCanvas;
@@ -10,8 +10,8 @@ export interface Beginning {
 }
 
 export interface Touching {
-  phase: TouchPhase;
-  touches: GroundTouch[];
+  phase: string;
+  touches: HostTouch[];
 }
 
 const element = document.querySelector('canvas')!;
@@ -19,21 +19,25 @@ const worker = new Worker(new URL('./host.ts', import.meta.url), { type: 'module
 const canvas = element.transferControlToOffscreen();
 const { clientWidth: width, clientHeight: height } = element;
 const wish = new URLSearchParams(location.search);
-const folder = new URL(wish.get('folder') ?? '/build/wx/', location.href).href;
 const host = (wish.get('host') ?? 'wx') as Beginning['host'];
+const folder = new URL(`${wish.get('folder') ?? '/build'}/${host}/`, location.href).href;
 const beginning: Beginning = { canvas, window: { width, height, pixelRatio: devicePixelRatio }, folder, host };
 worker.postMessage(beginning, [canvas]);
 
-const phases: [string, TouchPhase][] = [
-  ['pointerdown', 'press'],
-  ['pointermove', 'move'],
-  ['pointerup', 'release'],
-  ['pointercancel', 'cancel'],
-];
-for (const [type, phase] of phases) {
+const phases = {
+  pointerdown: 'TouchStart',
+  pointermove: 'TouchMove',
+  pointerup: 'TouchEnd',
+  pointercancel: 'TouchCancel',
+};
+for (const [type, phase] of Object.entries(phases)) {
   element.addEventListener(type, (event) => {
-    const { pointerId: id, offsetX: x, offsetY: y, buttons } = event as PointerEvent;
+    const { pointerId: identifier, offsetX, offsetY, buttons } = event as PointerEvent;
+    // Some hosts name the place like this, others by the screen.
+    const place = host === 'tt' ? { screenX: offsetX, screenY: offsetY } : { clientX: offsetX, clientY: offsetY };
     // A finger that isn't there doesn't move.
-    if (phase !== 'move' || buttons) worker.postMessage({ phase, touches: [{ id, x, y }] } satisfies Touching);
+    if (phase !== 'TouchMove' || buttons) {
+      worker.postMessage({ phase, touches: [{ identifier, ...place }] } satisfies Touching);
+    }
   });
 }
