@@ -10,7 +10,7 @@ import { StorageEntry } from '../../src/link/store/StorageEntry';
 import { WebAPI } from '../../src/link/WebAPI';
 import { openPark } from '../../src/park/fixture';
 import { Platform } from '../../src/platform/Platform';
-import { ParkTargetMgr } from '../../src/progression/targets/ParkTargetMgr';
+import { beginGame, leaveGame } from '../../tests/unit/beginGame';
 import { item } from '../../world/tables/items';
 import { openGame } from './openGame';
 import { ParkPlayer } from './ParkPlayer';
@@ -40,6 +40,7 @@ afterEach(() => {
 
 it('finds something to buy all the time at first, and has a park that earns within the hour', () => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
+  beginGame();
   openGame();
   const player = new ParkPlayer();
   player.play(hour);
@@ -65,7 +66,8 @@ it('has each coin once in every copy that leaves the game', () => {
   };
   /** On a device that has nothing but the server's copy. */
   const open = () => {
-    Reflect.set(ParkTargetMgr, '_me', null);
+    leaveGame();
+    fillSlots();
     openPark(deepClone(server));
     vi.mocked(BGAsk.req).mockImplementation((api, pars, caller, callback) => {
       if (api === WebAPI.Userdata.Put) {
@@ -81,7 +83,6 @@ it('has each coin once in every copy that leaves the game', () => {
   };
 
   vi.spyOn(console, 'log').mockImplementation(() => {});
-  fillSlots();
   open();
   ItemBag.me.addItem(item.coin, 200);
   const player = new ParkPlayer();

@@ -22,7 +22,6 @@ export function setDice(...dice: number[]): void {
 
 /** For tests: a player with so many of these vorns, by id, in the habitats. */
 export function startBattles(vorns: Record<number, number>, role: Record<string, unknown> = {}): void {
-  for (const manager of [BattleMgr, TalentMgr]) Reflect.set(manager, '_me', null);
   const units = Object.entries(vorns).map(([id, num]) => ({ id: Number(id), num, where: VornWhere.Habitat }));
   const typeOf = ({ id }: { id: number }) => Math.floor((id % 10_000) / 10);
   const habitats = [...new Set(units.map(typeOf))].map((type) => ({

@@ -12,10 +12,7 @@ import { PlatformType } from '../platform/host';
 import { Platform } from '../platform/Platform';
 import { IdleVornGame } from './IdleVornGame';
 
-afterEach(() => {
-  Reflect.set(Platform, '_type', null);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 const { MyMiniApp, Desktop } = GameDataKey;
 
@@ -31,7 +28,7 @@ it.each([
   vi.spyOn(console, 'log').mockImplementation(() => {});
   const report = vi.spyOn(Stat, 'gameLaunch').mockImplementation(() => {});
   logIn();
-  Reflect.set(Platform, '_type', PlatformType[host]);
+  vi.spyOn(Platform, 'type', 'get').mockReturnValue(PlatformType[host]);
   const game = new IdleVornGame();
   game.processLaunchOrShow({ scene, query: {} }, true);
   expect(report).not.toHaveBeenCalled();

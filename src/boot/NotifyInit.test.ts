@@ -1,4 +1,4 @@
-import { beforeAll, expect, it } from 'vitest';
+import { beforeEach, expect, it } from 'vitest';
 import { logIn } from '../data/fixture';
 import { Cfg } from '../foundation/Cfg';
 import { GameDataKey } from '../foundation/storageKeys';
@@ -10,7 +10,7 @@ import { NotifyMgr } from '../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../ui/notify/NotifyNodeID';
 import { NotifyInit } from './NotifyInit';
 
-beforeAll(() => {
+beforeEach(() => {
   makePackage([{ name: 'red_point' }, { name: 'red_packet_point' }], { name: 'GameUI' });
   NotifyInit.initNodes();
 });

@@ -1,12 +1,10 @@
 import { vi } from 'vitest';
+import { beginGame } from '../../tests/unit/beginGame';
 import { makeConfig } from '../../world/tables';
 import type { ConfigSections } from '../../world/tables/types';
 import { deviceStore } from '../engine/host/storage';
 import { Cfg, replaceCfg } from '../foundation/Cfg';
-import { frameClock } from '../foundation/FrameClock';
-import { TimerServer } from '../foundation/TimerServer';
 import { BGAsk } from '../link/BGAsk';
-import { PersistentFields } from '../link/store/PersistentFields';
 import { pendingSavesSlot } from '../link/store/pendingSaves';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { Platform } from '../platform/Platform';
@@ -25,18 +23,9 @@ export function loadTables(sections: Partial<ConfigSections> = {}): void {
   new TableServer();
 }
 
-/** Nothing of the run before goes on. */
-function endRun(): void {
-  frameClock.clearAll(TimerServer.me);
-  Reflect.set(TimerServer, '_me', null);
-  Reflect.set(PersistentFields, '_root', null);
-  Reflect.set(ItemBag, '_instance', null);
-  Reflect.set(RpcServer, '_instance', null);
-}
-
 /** A player with this role data logs in: stores, tables and records as the game has them after its start. */
 export function logIn(roleData: Record<string, unknown> = {}, sections?: Partial<ConfigSections>): RpcServer {
-  endRun();
+  beginGame();
   deviceStore.backing = null;
   Platform.init({ createRankPolicy: () => null });
   SoundMgr.soundOpened = false;

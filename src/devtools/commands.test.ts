@@ -23,7 +23,6 @@ beforeEach(() => {
     vi.spyOn(MessageTip, kind).mockImplementation((text: string | null) => void tips.push(text!));
   }
   vi.spyOn(console, 'warn').mockImplementation(() => {});
-  Reflect.set(GMUtil, '_me', null);
   GMCmd.setImpl(IdleVornGM.handleGM);
 });
 afterEach(() => {

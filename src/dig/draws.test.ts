@@ -104,9 +104,10 @@ it('uses no bomb that isn’t there', () => {
 it('comes back to a board that was left, and forgets one that can’t be laid out', () => {
   startDigging();
   const preset = Cfg.DigLevelCfg.spLevel1_1;
-  const show = vi.spyOn(DigFragmentDlg, 'resume').mockReturnValue();
+  const show = vi.fn();
   const restart = (saved: unknown) => {
     startDigging({ [GameDataKey.CurCfgLevel]: saved });
+    vi.spyOn(DigFragmentDlg, 'resume').mockImplementation(show);
     DigFragmentMgr.me.checkCurCfgLevel();
     return StorageEntry.remote.getValue(GameDataKey.CurCfgLevel, null) !== null;
   };

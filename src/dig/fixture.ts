@@ -4,24 +4,11 @@ import { collectionBuffSlot, digDrawsSlot, parkTargetSlot } from '../data/servic
 import { Cfg } from '../foundation/Cfg';
 import { setRandomSource } from '../foundation/random';
 import { functionSlot } from '../park/services';
-import { CollectionMgr } from './CollectionMgr';
-import { DigFragmentMgr } from './DigFragmentMgr';
 import { collectionBuffs, digDraws } from './fillings';
-import { LedgeChooseMgr } from './LedgeChooseMgr';
-import { VornChooseMgr } from './VornChooseMgr';
-import { VornPuzzleMgr } from './VornPuzzleMgr';
-
-/** For tests: no manager of the run before is left. */
-export function forgetManagers(): void {
-  for (const manager of [CollectionMgr, DigFragmentMgr, LedgeChooseMgr, VornChooseMgr, VornPuzzleMgr]) {
-    Reflect.set(manager, '_me', null);
-  }
-}
 
 /** For tests: a player with this role data can dig; the same dice fall each time. */
 export function startDigging(role: Record<string, unknown> = {}, { parkLevel = 0, open = [] as string[] } = {}): void {
   setRandomSource(makeDice());
-  forgetManagers();
   logIn(role);
   digDrawsSlot.fill(digDraws);
   collectionBuffSlot.fill(collectionBuffs);

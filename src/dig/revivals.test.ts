@@ -9,7 +9,6 @@ import { Cfg } from '../foundation/Cfg';
 import { openPark } from '../park/fixture';
 import { redPacketSlot } from '../park/home/services';
 import { VornPark } from '../park/VornPark';
-import { forgetManagers } from './fixture';
 import { VornChooseMgr } from './VornChooseMgr';
 import { VornPuzzleMgr } from './VornPuzzleMgr';
 
@@ -19,7 +18,6 @@ const owned = (vorn: number) => RpcServer.vornData.getVornNum(VornWhere.All, 0, 
 
 /** The game starts for a player with this role data. */
 function start(role: Record<string, unknown> = {}): void {
-  forgetManagers();
   openPark(role);
   VornChooseMgr.me.setVornLightenData();
 }
@@ -89,12 +87,14 @@ it('finishes at the next start a revival that was cut off, and only once', () =>
   giveBones(second);
   inset(first);
   inset(second, 1);
-  const slide = vi.spyOn(VornPark.prototype, 'locateBuilding');
+  const slides: unknown[][] = [];
   const counts = [1, 2, 3].map(() => {
     start(savedPlayer());
+    const slide = vi.spyOn(VornPark.prototype, 'locateBuilding');
     // Whoever hears of the new vorn may ask who can be revived.
     RpcServer.vornData.on(VornData.Event.VornNum, null, () => VornChooseMgr.me.haveCanActiveVorn());
     VornPuzzleMgr.me;
+    slides.push(...slide.mock.calls);
     return [owned(first), owned(second), VornPuzzleMgr.me.getVornInsetFossilNum(first).insetNum];
   });
   expect(counts).toEqual([
@@ -103,7 +103,7 @@ it('finishes at the next start a revival that was cut off, and only once', () =>
     [1, 0, 0],
   ]);
   expect(bones(first).map(({ id }) => RpcServer.vornData.getFossilNum(id))).toEqual([0, 0, 0]);
-  expect(slide.mock.calls).toEqual([[1, false]]);
+  expect(slides).toEqual([[1, false]]);
 });
 
 it('revives once what players of old had set in', () => {

@@ -2,10 +2,10 @@ import { vi } from 'vitest';
 import { gameUi } from '../../world/screens/game';
 import { logIn } from '../data/fixture';
 import { loader } from '../engine/load/Loader';
-import { stage } from '../engine/tree/Stage';
 import { GameDataKey } from '../foundation/storageKeys';
-import { GComponent } from '../kit/GComponent';
 import { UIPackage } from '../kit/UIPackage';
+import { DlgLayer } from '../ui/DlgLayer';
+import { DlgMgr } from '../ui/DlgMgr';
 import { UIWrapperUtil } from '../ui/UIWrapperUtil';
 import { VornPark } from './VornPark';
 
@@ -14,15 +14,11 @@ import { VornPark } from './VornPark';
  * `hasVisitors` nobody comes to see it.
  */
 export function openPark(roleData: Record<string, unknown> = {}, hasVisitors = false): VornPark {
-  VornPark.me?.scene.root.sprite.displayObject.removeSelf();
-  Reflect.set(VornPark, '_instance', null);
   logIn({ [GameDataKey.CloseCustomerBorn]: !hasVisitors, ...roleData });
   vi.spyOn(loader, 'load').mockImplementation(() => {});
   UIWrapperUtil.init();
   const { name, components } = gameUi;
   UIPackage.addFile({ name, components, clips: [], atlases: [], pictures: {} });
-  const root = new GComponent();
-  root.setSize(stage.width, stage.height);
-  stage.addChild(root.displayObject);
-  return new VornPark(root);
+  DlgMgr.init();
+  return new VornPark(DlgMgr.getLayerRoot(DlgLayer.Scene));
 }

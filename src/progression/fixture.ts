@@ -1,30 +1,12 @@
-import { BattleMgr } from '../battle/BattleMgr';
 import type { BuildingData } from '../data/records/buildings';
 import { RpcServer } from '../data/records/RpcServer';
 import { parkTargetSlot } from '../data/services';
-import { forgetManagers } from '../dig/fixture';
 import { Cfg } from '../foundation/Cfg';
 import { GameDataKey } from '../foundation/storageKeys';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { play } from '../park/dialogs/fixture';
-import { FishingMgr } from '../sidegames/fishing/FishingMgr';
-import { HopscotchMgr } from '../sidegames/hopscotch/HopscotchMgr';
-import { RandomEventMgr } from '../visitors/events/RandomEventMgr';
 import { FuncMgr } from './functions/FuncMgr';
-import { GuideMgr } from './guides/GuideMgr';
-import { DailyMissionMgr } from './missions/DailyMissionMgr';
 import { ParkTargetMgr } from './targets/ParkTargetMgr';
-
-const managers = [
-  ParkTargetMgr,
-  FuncMgr,
-  GuideMgr,
-  DailyMissionMgr,
-  FishingMgr,
-  HopscotchMgr,
-  RandomEventMgr,
-  BattleMgr,
-];
 
 /**
  * For tests: a player with these buildings behind the gate who has claimed the first so many targets, knows what they have
@@ -35,8 +17,6 @@ export function pursue(
   buildings: BuildingData[] = [],
   { knowsFunctions = true, guidesSeen = true } = {},
 ): void {
-  for (const manager of managers) Reflect.set(manager, '_me', null);
-  forgetManagers();
   play(buildings, { parkLevel: claimed });
   const ids = Array.from({ length: claimed }, (_, i) => i + 1);
   StorageEntry.remote.setValue(GameDataKey.ParkTargetComplete, ids);

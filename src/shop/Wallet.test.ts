@@ -17,7 +17,6 @@ function open(stored: object, reply: object | null): { wallet: Wallet; heard: st
     Object.assign(item, reply ? { data: reply } : { error: 'refused' });
     return new Promise5T((resolve) => resolve(item));
   });
-  Reflect.set(Wallet, '_me', null);
   const heard: string[] = [];
   const { Event_CashChanged, Event_TimedCashChanged, Event_VouchersChanged, Event_RedPacketChanged } = Wallet;
   for (const type of [Event_CashChanged, Event_TimedCashChanged, Event_VouchersChanged, Event_RedPacketChanged]) {

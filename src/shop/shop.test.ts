@@ -55,7 +55,6 @@ const has = (...ids: number[]) => ids.map((id) => ItemBag.me.getItemNum(id));
 
 beforeEach(() => {
   openHome();
-  Reflect.set(ShopMgr, '_me', null);
   flyPlainly(1);
   tips = [];
   for (const kind of ['popInfoTip', 'popSuccessTip', 'popLittleTip', 'popTip'] as const) {

@@ -7,14 +7,6 @@ import { FreePromote, FreePromoteResult, FreePromoteWay } from '../shop/promotio
 import type { DlgBase } from '../ui/DlgBase';
 import { DlgMgr } from '../ui/DlgMgr';
 import { pass } from '../ui/fixture';
-import { KnockEggMgr } from './eggs/KnockEggMgr';
-import { FishingMgr } from './fishing/FishingMgr';
-import { HopscotchMgr } from './hopscotch/HopscotchMgr';
-
-/** For tests: a game begins, and its managers know nothing of the one before. */
-export function forgetManagers(): void {
-  for (const manager of [FishingMgr, HopscotchMgr, KnockEggMgr]) Reflect.set(manager, '_me', null);
-}
 
 export function open<D extends DlgBase>(type: new () => D): D {
   DlgMgr.fetchDlg(type);

@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { RpcServer } from '../data/records/RpcServer';
 import { parkTargetSlot } from '../data/services';
 import { Cfg } from '../foundation/Cfg';
@@ -12,7 +12,6 @@ import { NotifyMgr } from '../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../ui/notify/NotifyNodeID';
 import { guideSlot } from '../ui/services';
 import { DailyPlayDlg } from './DailyPlayDlg';
-import { DailyPlayMgr } from './DailyPlayMgr';
 
 /** These functions are open; the others open at their park levels. */
 function openHub(...open: string[]): DailyPlayDlg {
@@ -22,7 +21,6 @@ function openHub(...open: string[]): DailyPlayDlg {
   for (const [name, entry] of Object.entries(Cfg.FuncList)) entry.name = name;
   for (const name of open) RpcServer.funcData._internal_unlockFunc(name);
   functionSlot.fill(RpcServer.funcData);
-  Reflect.set(DailyPlayMgr, '_me', null);
   DlgMgr.fetchDlg(DailyPlayDlg);
   return DlgMgr.getDlg(DailyPlayDlg)!;
 }
@@ -33,7 +31,7 @@ const texts = (dlg: DailyPlayDlg) =>
     (cell) => cell.getChild(cell.getController('isLock')!.pageName === 'no' ? 'restTxt' : 'unlockLv')!.text,
   );
 
-beforeAll(() => {
+beforeEach(() => {
   const { knockEgg, fishBtn, exploreBtn, battle, hopscotch } = NotifyNodeID;
   for (const id of [knockEgg, fishBtn, exploreBtn, battle, hopscotch]) NotifyMgr.me.regNode(id, () => '');
 });

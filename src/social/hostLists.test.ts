@@ -22,7 +22,6 @@ let device: Partial<DeviceInfo>;
 
 beforeEach(() => {
   openHome();
-  Reflect.set(SubscribeMsgMgr, '_me', null);
   Cfg.SubscribeMsgCfg = {
     MsgArray: ['a', 'b', 'c'],
     Msgs: { a: { key: 'A' }, b: { key: 'B' }, c: { key: 'C' } },

@@ -26,7 +26,7 @@ import { UILoader } from '../../src/ui/UILoader';
 import { packages } from '../../world/screens/index';
 import { makeConfig } from '../../world/tables';
 import { type Entry, keepJournal, readJournal } from '../pages/journal';
-import { endGame } from '../unit/endGame';
+import { beginGame } from '../unit/beginGame';
 import type { Played } from './RandomPlayer';
 
 const world = resolve(import.meta.dirname, '../../build/world');
@@ -86,7 +86,7 @@ export class BlindGame implements Played {
 
   async start(): Promise<void> {
     if (this._isRunning) IdleVornGame.me.onVisible(false);
-    endGame();
+    beginGame();
     this._run += 1;
     this._now += 3000;
     this._isRunning = true;

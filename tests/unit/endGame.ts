@@ -33,7 +33,7 @@ export function noteBeginning(
   }
   // The list grows on the way: what hangs on a thing belongs to it.
   for (const thing of held) {
-    if (!isThing(thing) || known.has(thing) || ArrayBuffer.isView(thing)) continue;
+    if (!isThing(thing) || known.has(thing) || ArrayBuffer.isView(thing) || isMethod(thing)) continue;
     known.add(thing);
     const fields: Fields = Object.getOwnPropertyDescriptors(thing);
     for (const name in fields) held.push(fields[name].value);
@@ -60,6 +60,9 @@ export function noteBeginning(
 function isThing(value: unknown): value is object {
   return typeof value === 'function' || (typeof value === 'object' && value !== null);
 }
+
+/** They are most of what there is, and hold nothing. */
+const isMethod = (thing: object): boolean => typeof thing === 'function' && !Object.hasOwn(thing, 'prototype');
 
 function putBack(thing: object, fields: Fields): void {
   for (const name of Object.getOwnPropertyNames(thing)) {

@@ -4,11 +4,14 @@ import type { Plugin } from 'vite';
 const root = fileURLToPath(new URL('../..', import.meta.url));
 const endGame = `${root}tests/unit/endGame.ts`;
 
+/** The world's sources are only read, and a test's own file is loaded for it alone. */
+const holdsNothing = /^world\/|node_modules|\.test\.ts/;
+
 /** Lets each module tell `endGame` what it holds when it has been loaded. */
 export const keepBeginnings: Plugin = {
   name: 'keep beginnings',
   transform(code, id) {
-    if (!id.startsWith(root) || id === endGame || /node_modules|\.test\.ts/.test(id)) return;
+    if (!id.startsWith(root) || id === endGame || holdsNothing.test(id.slice(root.length))) return;
     const held: string[] = [];
     const variables: string[] = [];
     for (const statement of this.parse(code).body) {

@@ -9,14 +9,12 @@ import { pass } from '../../ui/fixture';
 import { BattleMgr } from '../BattleMgr';
 import { setDice } from '../fixture';
 import { battleScreenSlot } from '../services';
-import { TalentMgr } from '../talents/TalentMgr';
 import { BattleDlg } from './BattleDlg';
 import { battleScreens } from './fillings';
 import { LevelEndDlg } from './LevelEndDlg';
 
 /** For tests: a player with so many of these vorns, by id, has the game's own battle screens. */
 export function openBattles(vorns: Record<number, number>, talentPoints = 0): void {
-  for (const manager of [BattleMgr, TalentMgr]) Reflect.set(manager, '_me', null);
   play([habitat(vorns)]);
   if (talentPoints) ItemBag.me.addItem(ItemBag.TalentPoint, talentPoints);
   DlgMgr.fetchDlg(TopDlg);

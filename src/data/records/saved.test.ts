@@ -41,6 +41,14 @@ function state() {
 
 /** A day in short: digs, fossils, two vorns revived from them, merged and moved; functions open, explorers leave. */
 function play(): void {
+  digDrawsSlot.fill({
+    randomFossilByScene: () => [20011],
+    randomCollects: () => [],
+    randomLimitItem: () => null,
+    randomFakeNum: () => 0,
+    randomItem: () => ({ money: 0, diamond: 0, hireTicket: 0, other: [] }),
+    getFragment: () => ({ 1: [{ id: 20011, num: 1 }] }),
+  });
   const hub = RpcServer.me!;
   const { vornData, digData, parkData, funcData, exploreData, powerData } = RpcServer;
   const skeleton = TableServer.vornTable.getVorn(low)!.parts;
@@ -83,22 +91,9 @@ function play(): void {
   exploreData.setExploreTeam({ id: 1, members: [1], startTime: 0, endTime: 9, rwdGeted: false, level: 1, rwds: [] });
 }
 
-beforeEach(() => {
-  vi.spyOn(console, 'error').mockImplementation(() => {});
-  digDrawsSlot.fill({
-    randomFossilByScene: () => [20011],
-    randomCollects: () => [],
-    randomLimitItem: () => null,
-    randomFakeNum: () => 0,
-    randomItem: () => ({ money: 0, diamond: 0, hireTicket: 0, other: [] }),
-    getFragment: () => ({ 1: [{ id: 20011, num: 1 }] }),
-  });
-});
+beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}));
 
-afterEach(() => {
-  digDrawsSlot.fill(null);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it('a player comes back as he left', () => {
   logIn();

@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
 import { TableServer } from '../../data/tables/TableServer';
@@ -32,9 +32,8 @@ const see = (dlg: CollectionDlg, i: number) =>
     return child.shown && (child.text || name);
   });
 
-beforeAll(() => NotifyMgr.me.regNode(NotifyNodeID.collection, () => ''));
-
 beforeEach(() => {
+  NotifyMgr.me.regNode(NotifyNodeID.collection, () => '');
   vi.spyOn(console, 'log').mockImplementation(() => {});
 });
 

@@ -10,7 +10,6 @@ import { find, habitat, openScreens, play, read, vorn } from '../../park/dialogs
 import { DlgMgr } from '../../ui/DlgMgr';
 import { pass } from '../../ui/fixture';
 import { DigFragmentMgr } from '../DigFragmentMgr';
-import { forgetManagers } from '../fixture';
 import { LedgeChooseMgr } from '../LedgeChooseMgr';
 import { DigFragmentDlg } from '../screen/DigFragmentDlg';
 import { vornTargetSlot } from '../services';
@@ -23,7 +22,6 @@ let levelUp = () => {};
 function choose(parkLevel: number, { seen = 0, showLv }: { seen?: number; showLv?: number } = {}): LedgeChooseDlg {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   play([habitat({ [vorn(1)]: 1 })]);
-  forgetManagers();
   parkTargetSlot.fill({
     parkLevel: () => parkLevel,
     onLevelUp: (caller, listener) => {

@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { TalentAffectType, TalentState } from '../../battle/talents/kinds';
 import { TalentMgr } from '../../battle/talents/TalentMgr';
 import type { TalentNode } from '../../battle/talents/TalentNode';
@@ -13,7 +13,6 @@ import { DlgMgr } from '../../ui/DlgMgr';
 import { pass } from '../../ui/fixture';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
-import { forgetManagers } from '../fixture';
 import { VornChooseMgr } from '../VornChooseMgr';
 import { VornChooseDlg } from './VornChooseDlg';
 import { VornParticularDlg } from './VornParticularDlg';
@@ -27,9 +26,6 @@ let told: string[];
 function openBook(): void {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   play([habitat({ [vorn(1)]: 1 })]);
-  forgetManagers();
-  Reflect.set(RedPacketMgr, '_me', null);
-  Reflect.set(TalentMgr, '_me', null);
   VornChooseMgr.me.setVornLightenData();
   DlgMgr.fetchDlg(VornChooseDlg);
   const dlg = DlgMgr.getDlg(VornChooseDlg)!;
@@ -49,7 +45,7 @@ function leave(dlg: VornParticularDlg): void {
   pass(1);
 }
 
-beforeAll(() => {
+beforeEach(() => {
   for (const id of [NotifyNodeID.vornChooseTag, NotifyNodeID.vornIllustrationTag]) NotifyMgr.me.regNode(id, () => '');
 });
 

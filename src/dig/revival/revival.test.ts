@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { species } from '../../../world/tables/species';
 import { RpcServer } from '../../data/records/RpcServer';
 import { VornWhere } from '../../data/records/VornSpeci';
@@ -12,7 +12,6 @@ import { pass } from '../../ui/fixture';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { type Binding3D, layer3DSlot, type Object3D } from '../../ui/services';
-import { forgetManagers } from '../fixture';
 import { VornChooseMgr } from '../VornChooseMgr';
 import { VornPuzzleMgr } from '../VornPuzzleMgr';
 import { VornChooseDlg } from './VornChooseDlg';
@@ -30,7 +29,6 @@ function start(fossils: Record<number, number>, { parkLevel = 20, knowsFifth = t
   vi.spyOn(console, 'log').mockImplementation(() => {});
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   play([habitat({ [vorn(1)]: 1 }), ...(knowsFifth ? [habitat({ [vorn(5)]: 1 })] : [])], { parkLevel });
-  forgetManagers();
   for (const [id, num] of Object.entries(fossils)) RpcServer.vornData.addFossilNum(Number(id), num);
   VornChooseMgr.me.setVornLightenData();
 }
@@ -53,7 +51,7 @@ const tab = (dlg: VornChooseDlg) => dlg.window.getController('toggle')!.pageName
 const insetNum = () => VornPuzzleMgr.me.getVornInsetFossilNum(vorn(5)).insetNum;
 const owned = (id = vorn(5)) => RpcServer.vornData.getVornNum(VornWhere.All, 0, id);
 
-beforeAll(() => {
+beforeEach(() => {
   for (const id of [NotifyNodeID.vornChooseTag, NotifyNodeID.vornIllustrationTag]) NotifyMgr.me.regNode(id, () => '');
 });
 

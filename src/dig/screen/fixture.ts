@@ -3,7 +3,6 @@ import type { PresetDig } from '../../../world/tables/types';
 import { RpcServer } from '../../data/records/RpcServer';
 import { collectionBuffSlot, digDrawsSlot } from '../../data/services';
 import { pointer } from '../../engine/pointer/Pointer';
-import { stage } from '../../engine/tree/Stage';
 import { Cfg } from '../../foundation/Cfg';
 import { setRandomSource } from '../../foundation/random';
 import { openScreens, play, playAgain } from '../../park/dialogs/fixture';
@@ -11,10 +10,8 @@ import { MoneyBarDlg } from '../../park/home/MoneyBarDlg';
 import { functionSlot } from '../../park/services';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { pass } from '../../ui/fixture';
-import { StageLayer } from '../../ui/StageLayer';
 import { DigFragmentMgr } from '../DigFragmentMgr';
 import { collectionBuffs, digDraws } from '../fillings';
-import { forgetManagers } from '../fixture';
 import { DigFragmentDlg } from './DigFragmentDlg';
 
 /** For tests: a player stands before this board, or before one that is drawn. */
@@ -35,9 +32,6 @@ function prepare(open: string[], begin: () => void = play): void {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   begin();
-  // Each new park comes on top of the stage.
-  stage.addChild(StageLayer.ui);
-  forgetManagers();
   setRandomSource(Math.random);
   digDrawsSlot.fill(digDraws);
   collectionBuffSlot.fill(collectionBuffs);

@@ -1,4 +1,3 @@
-import { endGame } from '../../../tests/unit/endGame';
 import { savedPlayer } from '../../data/fixture';
 import { ItemBag } from '../../data/items/ItemBag';
 import { BuildingType } from '../../data/kinds';
@@ -6,14 +5,11 @@ import { PendingCredits } from '../../data/PendingCredits';
 import type { BuildingData } from '../../data/records/buildings';
 import { VornWhere } from '../../data/records/VornSpeci';
 import { parkTargetSlot } from '../../data/services';
-import { BrowserAdapter, DOMAdapter } from '../../engine/pixi';
 import type { GObject } from '../../kit/GObject';
 import type { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { openPark } from '../fixture';
 import type { VornPark } from '../VornPark';
-
-let hasUI = false;
 
 /** For tests: a player with these buildings behind the gate, all eggs open, and so much in the bag. */
 export function play(
@@ -21,16 +17,13 @@ export function play(
   { coins = 0, diamonds = 0, parkLevel = 0, gate = {} as Partial<BuildingData> } = {},
   role: Record<string, unknown> = {},
 ): VornPark {
-  DlgMgr.traverse((dlg) => dlg.Close(), null, 'r');
-  parkTargetSlot.fill({ parkLevel: () => parkLevel, onLevelUp: () => {} });
   const types = buildings.flatMap(({ vorn }) => vorn?.type ?? []);
   const park = openPark({
     _SSDScene: { Building: [{ type: BuildingType.gate, level: 1, ...gate }, ...buildings] },
     _SSDBag: { VornTypeUnlock: types.map((tp) => ({ tp, unlock: true })) },
     ...role,
   });
-  if (!hasUI) DlgMgr.init();
-  hasUI = true;
+  parkTargetSlot.fill({ parkLevel: () => parkLevel, onLevelUp: () => {} });
   if (coins) ItemBag.me.addItem(ItemBag.MoneyId, coins);
   if (diamonds) ItemBag.me.addItem(ItemBag.DiamondId, diamonds);
   return park;
@@ -39,8 +32,6 @@ export function play(
 /** For tests: the game was killed, and starts again with what was saved of it. */
 export function playAgain(parkLevel = 0): VornPark {
   const role = savedPlayer();
-  endGame();
-  DOMAdapter.set(BrowserAdapter);
   const park = play([], { parkLevel }, role);
   PendingCredits.payLeftovers();
   return park;

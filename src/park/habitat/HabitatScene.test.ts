@@ -12,7 +12,6 @@ import { pass } from '../../scene/fixture';
 import { TouchInput } from '../../scene/TouchInput';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { type Binding3D, layer3DSlot } from '../../ui/services';
-import { UILoader } from '../../ui/UILoader';
 import { AnimMgr } from '../../walkers/AnimMgr';
 import { HabitatDlg } from '../dialogs/HabitatDlg';
 import { ItemFly } from '../home/ItemFly';
@@ -199,7 +198,6 @@ describe('the egg box', () => {
   let answer: (came: boolean) => void;
 
   beforeEach(() => {
-    Reflect.set(UILoader, '_me', null);
     vi.spyOn(UIPackage, 'addPackage').mockReturnValue(
       UIPackage.addFile({ name, components, clips: [], atlases: [], pictures: {} }),
     );

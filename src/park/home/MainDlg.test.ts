@@ -23,16 +23,6 @@ import { MoreListDlg } from './MoreListDlg';
 import { giftSlot, type HomeDoors, homeDoorSlot, redPacketSlot } from './services';
 import { TopDlg } from './TopDlg';
 
-const slots = [
-  guideSlot,
-  functionSlot,
-  randomEventSlot,
-  giftSlot,
-  homeDoorSlot,
-  redPacketSlot,
-  shopSlot,
-  parkTargetSlot,
-];
 let home: MainDlg;
 /** The screens that were asked for. */
 let opened: string[];
@@ -40,7 +30,6 @@ let opened: string[];
 const doors: (keyof HomeDoors)[] = ['digLevels', 'mail', 'missions', 'newYear', 'redPacket', 'sevenDays'];
 
 function open(): MainDlg {
-  openHome();
   DlgMgr.fetchDlg(MainDlg);
   return DlgMgr.getDlg(MainDlg)!;
 }
@@ -53,12 +42,10 @@ beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   opened = [];
   homeDoorSlot.fill(Object.fromEntries(doors.map((door) => [door, () => opened.push(door)])));
+  openHome();
   home = open();
 });
-afterEach(() => {
-  for (const slot of slots) slot.fill(null);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it('stands still while guides run', () => {
   const track = vi.spyOn(Stat, 'track');
@@ -129,6 +116,7 @@ describe('the button of what happens in the park', () => {
       change = () => listener.call(caller);
     };
     randomEventSlot.fill({ onChange, randomEvents, shareDeadTime: () => deadTime, offerForShare, completeShareEvent });
+    home.Close();
     home = open();
     const time = () => button().getChild('time')!.text;
     const times = [0, 3, 90].map((seconds) => {
@@ -168,6 +156,7 @@ it('shows the New Year while it lasts, once it is open', () => {
   });
   const checkEntryInTime = vi.fn(() => true);
   giftSlot.fill({ checkEntryInTime });
+  home.Close();
   home = open();
   const button = home.GetButton('newYearBtn', 'rightList')!;
   functionSlot.fill({ isFuncOpen: () => true });
@@ -183,6 +172,7 @@ it('shows the New Year while it lasts, once it is open', () => {
 
 it('offers the gift of the day once its guide is done', () => {
   giftSlot.fill({ hasDayToClaim: () => true });
+  home.Close();
   home = open();
   expect(opened).toEqual([]);
   pass(0.04);

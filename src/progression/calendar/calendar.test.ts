@@ -30,7 +30,6 @@ beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation(() => {});
   pursue(4);
-  Reflect.set(SevenDayLoginMgr, '_me', null);
   mgr().init();
 });
 

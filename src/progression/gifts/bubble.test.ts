@@ -31,7 +31,6 @@ const name = () => bubble().getChild('Text_Name')!.text;
 function begin(events: RandomRwdEvent[], open = ['randomRwd']): void {
   Cfg.RandomRwdCfg = { events, initInterval: 60, cutDown: 10, minInterval: 40, existDuration: 20 };
   for (const func of open) RpcServer.funcData._internal_unlockFunc(func);
-  Reflect.set(RandomRwdMgr, '_me', null);
   RandomRwdMgr.me.init();
   DlgMgr.fetchDlg(MainDlg);
 }

@@ -21,7 +21,6 @@ const day = (mon: number, date: number, year?: number) => ({ year, mon, day: dat
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   play();
-  Reflect.set(ActivityMgr, '_me', null);
   Object.assign(activity(), { startTime: day(12, 20), endTime: day(1, 10), entryEndTime: day(1, 20) });
 });
 

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { GuideStep } from '../../../world/tables/types';
 import { pointer } from '../../engine/pointer/Pointer';
-import { stage } from '../../engine/tree/Stage';
 import { Cfg } from '../../foundation/Cfg';
 import { GameDataKey } from '../../foundation/storageKeys';
 import type { GObject } from '../../kit/GObject';
@@ -15,7 +14,6 @@ import { VornPark } from '../../park/VornPark';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { pass } from '../../ui/fixture';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
-import { StageLayer } from '../../ui/StageLayer';
 import { guideSlot } from '../../ui/services';
 import { guides } from './fillings';
 import { GuideDlg } from './GuideDlg';
@@ -33,10 +31,7 @@ let complaints: ReturnType<typeof vi.spyOn>;
 function start(steps: GuideStep[], role: Record<string, unknown> = {}): void {
   complaints = vi.spyOn(console, 'error').mockImplementation(() => {});
   openHome(role);
-  // The fixture puts each new park on top.
-  stage.addChild(StageLayer.ui);
   Cfg.GuideCfg.Login = steps;
-  Reflect.set(GuideMgr, '_me', null);
   guideSlot.fill(guides);
   mgr = GuideMgr.me;
   DlgMgr.fetchDlg(MainDlg);

@@ -28,7 +28,6 @@ function dice(seed: number): (below: number) => number {
 }
 
 it.each([1, 2, 3, 4, 5, 6, 7, 8])('the first dig comes to its end however wildly the player taps (%i)', (seed) => {
-  Reflect.set(GuideMgr, '_me', null);
   guideSlot.fill(guides);
   guideProgressSlot.fill(guideProgress);
   const dlg = startDig(digging.DigLevelCfg.spLevel1_1);

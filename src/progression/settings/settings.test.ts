@@ -27,16 +27,15 @@ function begin(level = 2): void {
   Reflect.set(PersistentFields, '_localPart', {});
   pursue(level);
   server = new ServerSide();
-  for (const manager of [CDKMgr, MailMgr]) Reflect.set(manager, '_me', null);
+  const note = (text: string | null) => void tips.push(String(text));
+  vi.spyOn(MessageTip, 'popTip').mockImplementation(note);
+  vi.spyOn(MessageTip, 'popLittleTip').mockImplementation(note);
 }
 
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation(() => {});
   tips = [];
-  const note = (text: string | null) => void tips.push(String(text));
-  vi.spyOn(MessageTip, 'popTip').mockImplementation(note);
-  vi.spyOn(MessageTip, 'popLittleTip').mockImplementation(note);
   begin();
 });
 

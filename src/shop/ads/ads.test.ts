@@ -11,15 +11,12 @@ import { pass } from '../../ui/fixture';
 import { AdvMgr } from './AdvMgr';
 import { BannerMgr } from './BannerMgr';
 import { InterstitialMgr } from './InterstitialMgr';
-import { VideoUtil } from './VideoUtil';
 
 const { Failed, Cancel, Success, Loading } = VideoAdResult;
 
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   logIn();
-  Reflect.set(AdvMgr, '_me', null);
-  Reflect.set(VideoUtil, '_video', null);
 });
 afterEach(() => vi.restoreAllMocks());
 
@@ -109,9 +106,6 @@ describe('banners', () => {
   };
 
   beforeEach(() => {
-    Reflect.set(BannerMgr, '_requests', []);
-    Reflect.set(BannerMgr, '_banner', null);
-    Reflect.set(BannerMgr, '_decision', null);
     vi.spyOn(Platform.inst, 'createBannerAd').mockImplementation(({ id }) => {
       const note = (what: string) => () => void log.push(`${what} ${id}`);
       return Object.assign({} as BannerAd, {

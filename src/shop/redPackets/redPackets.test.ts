@@ -1,5 +1,4 @@
-import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
-import { VornChooseMgr } from '../../dig/VornChooseMgr';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { Cfg } from '../../foundation/Cfg';
 import { Promise5T, Promise5T3 } from '../../foundation/Promise5';
 import { GameDataKey } from '../../foundation/storageKeys';
@@ -23,13 +22,11 @@ let asked: Record<string, unknown>[];
 let answers: ((data: Record<string, unknown> | null) => void)[];
 let tips: string[];
 
-beforeAll(() => NotifyMgr.me.regNode(NotifyNodeID.vornIllustrationTag, () => ''));
-
 beforeEach(() => {
+  NotifyMgr.me.regNode(NotifyNodeID.vornIllustrationTag, () => '');
   vi.spyOn(console, 'log').mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation(() => {});
   play([habitat({ [vorn(1, 2)]: 1 })]);
-  for (const manager of [RedPacketMgr, VornChooseMgr]) Reflect.set(manager, '_me', null);
   [asked, answers, tips] = [[], [], []];
   vi.spyOn(MessageTip, 'popLittleTip').mockImplementation((text) => void tips.push(String(text)));
   vi.spyOn(BGAsk, 'rpc').mockImplementation((_, pars) => {

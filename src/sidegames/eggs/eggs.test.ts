@@ -9,7 +9,7 @@ import { FreePromoteResult } from '../../shop/promotions/FreePromote';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';
-import { endGames, forgetManagers, open, Videos } from '../fixture';
+import { endGames, open, Videos } from '../fixture';
 import { KnockEggDlg } from './KnockEggDlg';
 import { KnockEggMgr } from './KnockEggMgr';
 
@@ -19,7 +19,6 @@ const pause = 60;
 function start(diamonds = 100): KnockEggDlg {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   play([], { diamonds });
-  forgetManagers();
   const prizes = [{ prob: 1, itemId: ItemBag.FishingTicket, num: 1, type: 1 as const }];
   const times = { goldTimes: 2, freeTimes: 2, silverTimes: 3, silverCD: pause };
   const cost = { itemId: ItemBag.DiamondId, num: 20 };

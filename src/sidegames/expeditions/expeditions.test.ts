@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { logIn, savedPlayer } from '../../data/fixture';
 import { ItemBag } from '../../data/items/ItemBag';
 import type { ExplorerTeamVO } from '../../data/records/ExploreData';
@@ -41,7 +41,6 @@ function start(explorers: [buffId: number, quality: number][] = [], parkLevel = 
   vi.spyOn(console, 'log').mockImplementation(() => {});
   play([], { parkLevel });
   setNumbers();
-  Reflect.set(ExploreMgr, '_me', null);
   RpcServer.funcData._internal_unlockFunc('explore');
   explorers.forEach(([buffId, quality], i) => {
     RpcServer.exploreData.explorerHireTimes += 1;
@@ -74,7 +73,7 @@ function watchVideos(): { end(result?: FreePromoteResult): void } {
 
 const ids = () => RpcServer.exploreData.myExplorers.map(({ id }) => id);
 
-beforeAll(() => {
+beforeEach(() => {
   const { exploreLedgeTag, explorerHireTag, explorerHireBtn } = NotifyNodeID;
   for (const id of [exploreLedgeTag, explorerHireTag, explorerHireBtn]) NotifyMgr.me.regNode(id, () => '');
 });
@@ -91,7 +90,6 @@ describe('explorers', () => {
   it('come for free with the function, then those of the table, then by chance; ids are never used twice', () => {
     vi.spyOn(console, 'log').mockImplementation(() => {});
     play([], { parkLevel: 13 });
-    Reflect.set(ExploreMgr, '_me', null);
     const { exploreData, funcData } = RpcServer;
     const manager = ExploreMgr.me;
     expect(exploreData.exploreTeamUnlockedNum).toBe(0);

@@ -12,7 +12,7 @@ import { MessageBox } from '../../ui/dialogs/MessageBox';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
-import { endGames, forgetManagers, open, Videos } from '../fixture';
+import { endGames, open, Videos } from '../fixture';
 import { FishingChooseDlg } from './FishingChooseDlg';
 import { FishingDlg } from './FishingDlg';
 import { FishingEndDlg } from './FishingEndDlg';
@@ -53,7 +53,6 @@ describe('what floats in the water', () => {
   function start(role: Record<string, unknown> = {}, limit: ItemCount[] = [], more = {}): FishingMgr {
     logIn(role);
     fillWater(limit, more);
-    forgetManagers();
     return FishingMgr.me;
   }
 
@@ -137,7 +136,6 @@ describe('what floats in the water', () => {
 
 it('knows the holy vorns, and who may fish for them', () => {
   logIn();
-  forgetManagers();
   const mgr = FishingMgr.me;
   const [{ id, unlock }] = Cfg.SpVornCfg.spVorn;
   expect([id, 10011, 77].map((vorn) => mgr.isSpVorn(vorn))).toEqual([true, false, false]);
@@ -150,7 +148,6 @@ it('knows the holy vorns, and who may fish for them', () => {
 
 it('reminds of fishing only who may fish and has a ticket', () => {
   logIn();
-  forgetManagers();
   const remind = (isFuncOpen: boolean) => {
     functionSlot.fill({ isFuncOpen: () => isFuncOpen });
     return FishingMgr.me.refreshReminder();
@@ -165,7 +162,6 @@ it('reminds of fishing only who may fish and has a ticket', () => {
 describe('a run', () => {
   function sail(items: Partial<FishingItemArgs>[] = []): FishingDlg {
     play([], { parkLevel: 12 });
-    forgetManagers();
     const quality1 = items.map((item) => ({ id: purse, num: 1, pos: 0, quality: 1, ...item }));
     const layout: FishingLevelCustomCfg['level1_1'] = { quality1, quality2: [], quality3: [] };
     DlgMgr.fetchDlg(FishingDlg, (dlg) => {
@@ -260,7 +256,6 @@ describe('a run', () => {
     sail([{ id: diamond, num: 3 }]);
     if (seconds) cast(seconds);
     playAgain(12);
-    forgetManagers();
     FishingDlg.resume(FishingRun.unfinished!);
     const dlg = DlgMgr.getDlg(FishingDlg)!;
     expect([hooks(dlg), ItemBag.me.getItemNum(ItemBag.DiamondId)]).toEqual([left, diamonds]);
@@ -288,7 +283,6 @@ describe('a run', () => {
 describe('the waters', () => {
   it('let in whose park is large enough, and tell the others when', () => {
     play([], { parkLevel: 14 });
-    forgetManagers();
     Cfg.SpVornCfg.spVorn[4].unlock = 101;
     const dlg = open(FishingChooseDlg);
     expect(read(dlg, 'btn1', 'btn2', 'btn3', 'btn5')).toEqual(['圣焰沃恩', '圣雾沃恩', '19级解锁', '敬请期待']);
@@ -304,7 +298,6 @@ describe('the waters', () => {
 
   it('cost a ticket each time, and greet newcomers with a full one', () => {
     play([], { parkLevel: 12 });
-    forgetManagers();
     const tip = vi.spyOn(MessageTip, 'popLittleTip').mockReturnValue();
     FishingEntryDlg.show(1);
     const start = () => DlgMgr.getDlg(FishingEntryDlg)!.GetButton('fishingBtn')!.event('click');

@@ -13,7 +13,7 @@ import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';
 import { UILoader } from '../../ui/UILoader';
-import { endGames, forgetManagers, open, Videos } from '../fixture';
+import { endGames, open, Videos } from '../fixture';
 import { HopscotchDlg } from './HopscotchDlg';
 import { HopscotchMgr } from './HopscotchMgr';
 
@@ -35,7 +35,6 @@ function start(...spBlock: HopscotchLevel['spBlock']): HopscotchDlg {
 }
 
 function show(spBlock: HopscotchLevel['spBlock']): HopscotchDlg {
-  forgetManagers();
   Cfg.HopscotchLevelCfg = { randomLvPool: [1], lv1: { minBlankNum: 1, maxBlankNum: 1, spBlock } };
   Object.assign(Cfg.HopscotchCfg, { startDiceNum: 3, advGetDiceNum: 2 });
   const clip = { name: 'dice', width: 10, height: 10, frames: [], interval: 1 };

@@ -50,7 +50,6 @@ beforeEach(() => {
     ],
   });
   server = new ServerSide();
-  Reflect.set(InviteFriendsMgr, '_me', null);
   mgr();
 });
 

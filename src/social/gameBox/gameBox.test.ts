@@ -25,7 +25,6 @@ let arrives: boolean;
 
 function fill(games: GameBoxGame[], EntryList = ''): void {
   Cfg.GameBoxCfg = { GameList: games, EntryList };
-  Reflect.set(GameBox, '_me', null);
 }
 
 function listed(): string {

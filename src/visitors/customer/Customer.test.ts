@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { walker } from '../../../tests/fixtures/walker';
 import { BuildingType } from '../../data/kinds';
 import { loader } from '../../engine/load/Loader';
@@ -38,7 +38,7 @@ class Habit extends CustomerLogic {
   }
 }
 
-beforeAll(() => visitorSlot.fill({ create: () => new CustomerHolder() }));
+beforeEach(() => visitorSlot.fill({ create: () => new CustomerHolder() }));
 
 function someone(initialise = true): Customer {
   const road = VornPark.me.getRoad(0)!;

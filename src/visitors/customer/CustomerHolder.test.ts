@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { walker } from '../../../tests/fixtures/walker';
 import { BuildingType } from '../../data/kinds';
 import { RpcServer } from '../../data/records/RpcServer';
@@ -23,7 +23,7 @@ import { CustomerState, CustomerUsage } from './kinds';
 const { Jam, Enter, TourIn, TourBack } = CustomerState;
 const { Normal, Onlooker, Child } = CustomerUsage;
 
-beforeAll(() => visitorSlot.fill({ create: () => new CustomerHolder() }));
+beforeEach(() => visitorSlot.fill({ create: () => new CustomerHolder() }));
 
 /** The same dice in each run. */
 function rollFrom(seed: number): void {

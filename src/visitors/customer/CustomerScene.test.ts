@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { walker } from '../../../tests/fixtures/walker';
 import { ItemBag } from '../../data/items/ItemBag';
 import { BuildingType } from '../../data/kinds';
@@ -25,7 +25,7 @@ import { CustomerEmotion, CustomerState, CustomerUsage } from './kinds';
 
 const { Faceless, Happy, HappyAfter, Adv, Item } = CustomerEmotion;
 
-beforeAll(() => {
+beforeEach(() => {
   visitorSlot.fill({ create: () => new CustomerHolder() });
   crowdSlot.fill(crowd);
 });

@@ -1,4 +1,5 @@
-import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { leaveGame } from '../../../tests/unit/beginGame';
 import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
 import { Cfg } from '../../foundation/Cfg';
@@ -25,10 +26,10 @@ import { EventRewardType, RandomEventRewardDlg } from './RandomEventRewardDlg';
 
 const [child, stray] = [0.1, 0.9];
 
-beforeAll(() => visitorSlot.fill({ create: () => new CustomerHolder() }));
-
 /** Three habitats behind the gate; what happens next is a child or a stray vorn. */
 function visit(roleData: Record<string, unknown> = {}, { isOpen = true, next = child, parkLevel = 20 } = {}) {
+  leaveGame();
+  visitorSlot.fill({ create: () => new CustomerHolder() });
   setRandomSource(() => next);
   const homes = [1, 2, 3].map((species) => habitat({ [vorn(species)]: 2 }));
   play(homes, { parkLevel, gate: { endTime: isOpen ? TimeUtil.nowTime + 1e6 : 0 } });
@@ -41,7 +42,6 @@ function visit(roleData: Record<string, unknown> = {}, { isOpen = true, next = c
     itemCustomerInterval: [5, 6],
   });
   for (const [key, value] of Object.entries(roleData)) StorageEntry.remote.setValue(key, value);
-  Reflect.set(RandomEventMgr, '_me', null);
   const events = RandomEventMgr.me;
   vi.spyOn(CustomerHolder.me, 'createEventCustomer').mockReturnValue(null);
   vi.spyOn(CustomerHolder.me, 'createItemCustomer').mockReturnValue(null);

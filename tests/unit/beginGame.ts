@@ -1,0 +1,19 @@
+import { onTestFinished } from 'vitest';
+import { frameClock } from '../../src/foundation/FrameClock';
+import { endGame } from './endGame';
+
+let isRunning = false;
+
+/** A test starts a game, which ends with the test, or when that starts the next one. What was arranged before the first stays. */
+export function beginGame(): void {
+  if (isRunning) leaveGame();
+  else onTestFinished(endGame);
+  isRunning = true;
+}
+
+/** The game ends in the middle of a test: only time goes on. For tests that arrange something anew before the next start. */
+export function leaveGame(): void {
+  const { now } = frameClock;
+  endGame();
+  frameClock.now = now;
+}
