@@ -345,7 +345,7 @@ export const holy: readonly Species[] = [
     id: 103,
     name: '圣霜沃恩',
     stance: 'quad',
-    hide: { base: '#5C7FC0', belly: '#EAF6FB', accent: '#BDEBFA', second: '#8CCBEF', mark: '#A9D6F2', glow: '#EFFFFF' },
+    hide: { base: '#97B3EA', belly: '#F4FAFD', accent: '#D9F5FF', second: '#A6DBF6', mark: '#6E8CD0', glow: '#EFFFFF' },
     body: { length: 118, height: 84, tilt: -6 },
     leg: { height: 40, width: 15 },
     neck: { length: 44, width: 26, angle: -48, taper: 0.85, at: -26 },
