@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { deviceStore } from '../engine/host/storage';
 import { SoundManager } from '../engine/sound/SoundManager';
+import { AppSetting } from '../foundation/AppSetting';
 import { replaceCfg } from '../foundation/Cfg';
 import { frameClock } from '../foundation/FrameClock';
 import { deviceStoreSlot, TimeUtil } from '../foundation/TimeUtil';
@@ -78,7 +79,8 @@ describe('Platform in a browser', () => {
     expect(deviceStore.read('sys_audio')).toBe('{"type":"boolean","value":true}');
   });
 
-  it('lets the clock see a new offset at once', () => {
+  it('lets the clock of a test build see a new offset at once', () => {
+    vi.spyOn(AppSetting, 'isTest', 'get').mockReturnValue(true);
     deviceStoreSlot.fill({
       getValue: (key, fallback) => platform().getLocalStorage(key, fallback),
       setValue: (key, value) => platform().setLocalStorage(key, value),
