@@ -154,8 +154,9 @@ function showModel(): void {
       triangles: [0, 1, 2, 1, 3, 2, 2, 3, 4, 3, 5, 4],
       skin: {
         joints: ['foot', 'head'],
-        indices: [0, 0, 0, 0, 1, 1].flatMap((joint) => [joint, 0, 0, 0]),
-        weights: Array(6).fill([1, 0, 0, 0]).flat(),
+        indices: Array(6).fill([0, 1, 0, 0]).flat(),
+        // The corners at half the height follow both.
+        weights: [1, 1, 0.5, 0.5, 0, 0].flatMap((foot) => [foot, 1 - foot, 0, 0]),
       },
       children: [{ name: 'foot', children: [{ name: 'head', position: [0, 50, 0] }] }],
       clips: [
