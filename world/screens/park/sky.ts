@@ -13,6 +13,9 @@ const bank = (name: string, x: number, y: number, picture: string): LoaderChild 
   touchable: false,
 });
 
+/** They end above the sign of the uppermost level. */
+const [far, near] = [-60, -24];
+
 /** Two banks of clouds, each twice, so that code can let them drift without end. */
 export const cloudBanks: ComponentDef = {
   name: 'clouds',
@@ -21,9 +24,9 @@ export const cloudBanks: ComponentDef = {
   opaque: false,
   overflow: 'clip',
   children: [
-    bank('move2-1', 0, 0, 'cloud_bank_far'),
-    bank('move2-2', 720, 0, 'cloud_bank_far'),
-    bank('move3-1', 0, 36, 'cloud_bank_near'),
-    bank('move3-2', -720, 36, 'cloud_bank_near'),
+    bank('move2-1', 0, far, 'cloud_bank_far'),
+    bank('move2-2', 720, far, 'cloud_bank_far'),
+    bank('move3-1', 0, near, 'cloud_bank_near'),
+    bank('move3-2', -720, near, 'cloud_bank_near'),
   ],
 };
