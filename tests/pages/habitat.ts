@@ -43,7 +43,8 @@ function look(park: VornPark) {
     const { x, y } = middleOf(vorn.b_root);
     // The sign of the habitat may stand before it.
     const isFree = vorn.node.sprite.displayObject.contains(pointer.nodeAt(x, y));
-    vorns.push({ id: vorn.vornID, x, y, isFree });
+    const isLifted = vorn.sceneNpc.modelRoot.localY < 0;
+    vorns.push({ id: vorn.vornID, x, y, isFree, isLifted });
   };
   page.node.traverseComponents(VornScene, note, null, true);
   const till = middleOf(page.GetUIChild('incomeBtn', 'board')!);

@@ -31,6 +31,8 @@ async function take(): Promise<number> {
   const { x, y, id } = (await standing.jsonValue()) as Place & { id: number };
   await page.mouse.move(x, y);
   await page.mouse.down();
+  // Nobody is lifted by a finger that comes too late, or doesn't rest.
+  await page.waitForFunction('look().vorns.some(({ isLifted }) => isLifted)', null, { timeout: 5000 }).catch(() => {});
   await page.mouse.move(x, y - 30, { steps: 4 });
   await page.waitForTimeout(100);
   const follows = `look().vorns.some((vorn) => vorn.id === ${id} && Math.hypot(vorn.x - ${x}, vorn.y - ${y - 30}) < 5)`;

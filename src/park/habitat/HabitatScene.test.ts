@@ -4,6 +4,7 @@ import { RpcServer } from '../../data/records/RpcServer';
 import { type VornUnit, VornWhere } from '../../data/records/VornSpeci';
 import { parkTargetSlot } from '../../data/services';
 import { loader } from '../../engine/load/Loader';
+import { pointer } from '../../engine/pointer/Pointer';
 import { Event } from '../../engine/tree/Event';
 import type { Handler } from '../../foundation/Handler';
 import type { GObject } from '../../kit/GObject';
@@ -179,6 +180,18 @@ describe('a lifted vorn', () => {
     expect(play.mock.lastCall?.[0]).not.toBe(AnimMgr.catched);
     pass(0.2);
     expect([vorn.sceneNpc.modelRoot.localY, vorn.zOrder.z < 9999]).toEqual([0, true]);
+  });
+
+  it('stays on the ground when the finger only turns the page', () => {
+    const { x, y } = vorn.sceneNpc.modelRoot.sprite.localToGlobal(0, -40);
+    const lifted = () => vorn.sceneNpc.modelRoot.localY < 0;
+    pointer.press(x, y, 1);
+    for (const way of [30, 100, 200]) {
+      pass(0.1);
+      pointer.move(x + way, y, 1);
+    }
+    pointer.release(x + 200, y, 1);
+    expect([lifted(), VornPark.me.curBuildingIndex]).toEqual([false, 0]);
   });
 
   it('waits at the edge until the finger comes back to it', () => {
