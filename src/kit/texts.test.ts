@@ -28,6 +28,35 @@ describe('a text', () => {
     expect(text.field.fontSize).toBe(20);
   });
 
+  it('in the middle of its box has its sign right before the letters, whatever is written', () => {
+    const pack = makePackage([
+      {
+        name: 'it',
+        children: [
+          { type: 'graph', name: 'sign', x: 0, y: 0, width: 20, height: 20, follow: [{ to: 'title', x: 'letters' }] },
+          {
+            type: 'text',
+            name: 'title',
+            x: 30,
+            y: 0,
+            width: 200,
+            height: 30,
+            size: 20,
+            colour: '#000',
+            align: 'center',
+          },
+        ],
+      },
+    ]);
+    const parts = UIPackage.createObject(pack.name, 'it')!.asCom!;
+    const places = ['沃恩', '沃恩乐园'].map((words) => {
+      parts.getChild('title')!.text = words;
+      return parts.getChild('sign')!.x;
+    });
+    // 8 lie between them.
+    expect(places).toEqual([110 - 28, 90 - 28]);
+  });
+
   it('fills a template once all values are there', () => {
     const text = build({ template: true, text: '{who=沃恩}: {count=0}{unit}' });
     expect(text.field.text).toBe('沃恩: 0');

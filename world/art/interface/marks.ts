@@ -180,7 +180,8 @@ export const marks: Picture[] = [
     draw: () => circle(10, 10, 10, tone.ink) + circle(10, 10, 7, tone.amber),
   },
   { name: 'scroll_hint', width: 100, height: 40, nine: [10, 0, 10, 0], draw: scrollHint },
-  { name: 'rays', width: 360, height: 360, density: 1, draw: () => rays(360, '#FFF0B0') },
+  // All of it is soft.
+  { name: 'rays', width: 360, height: 360, density: 0.6, draw: () => rays(360, '#FFF0B0') },
   { name: 'sparkle', width: 40, height: 40, draw: () => sparkle(40) },
   { name: 'bubble', width: 80, height: 64, nine: [30, 30, 30, 30], draw: () => bubble(80, 64, '#FFFFFF') },
   { name: 'bubble_tail', width: 34, height: 24, draw: () => bubbleTail('#FFFFFF') },

@@ -35,10 +35,10 @@ const digButton: ComponentDef = {
     ),
     image('icon_dig', { x: 23, y: 8, width: 94, height: 94 }, { pages: [sinks(8)] }),
     image('pill_dark', { x: 9, y: 98, width: 122, height: 36 }),
-    image('item_13', { x: 10, y: 98, width: 34, height: 34 }),
+    image('item_13', { x: 14, y: 98, width: 34, height: 34 }, { follow: [{ to: 'title', x: 'letters' }] }),
     brightFigure(
       '0/0',
-      { x: 42, y: 97, width: 82, height: 36 },
+      { x: 50, y: 97, width: 78, height: 36 },
       { name: 'title', size: 24, outline: undefined, fit: 'shrink' },
     ),
     title('挖掘', { x: 0, y: 138, width: 140, height: 42 }, { size: 35 }),
