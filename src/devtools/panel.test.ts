@@ -29,8 +29,6 @@ beforeEach(() => {
 });
 afterEach(() => {
   BattleMgr.me.endBattle();
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
   AppSetting.innerDebugLevel = DebugLevel._Auto;
   AppSetting.onlineGm = false;
   vi.restoreAllMocks();

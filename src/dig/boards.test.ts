@@ -3,7 +3,6 @@ import { RpcServer } from '../data/records/RpcServer';
 import type { DigStart } from '../data/records/SimuRpcProxy';
 import type { DigLevelBase } from '../data/tables/DigLevelTable';
 import { TableServer } from '../data/tables/TableServer';
-import { setRandomSource } from '../foundation/random';
 import { type Board, type BoardFragment, type BoardPos, columns, Orientation, rows } from './board';
 import { DigFragmentMgr } from './DigFragmentMgr';
 import { dealBoard } from './dealBoard';
@@ -70,10 +69,7 @@ beforeEach(() => {
   startDigging({}, { parkLevel: 40, open: ['collectionGet', 'collection'] });
 });
 
-afterEach(() => {
-  vi.restoreAllMocks();
-  setRandomSource();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it('deals every level, each thing with a place of its own, and lets three chisels find enough', () => {
   const digs = 600;

@@ -29,10 +29,7 @@ beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
 });
 
-afterEach(() => {
-  vi.restoreAllMocks();
-  setRandomSource();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it.each([1, 2, 3, 4, 5])('gives each fossil of level %i as often as the deck has it, also over a restart', (level) => {
   startDigging();

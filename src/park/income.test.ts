@@ -65,12 +65,7 @@ beforeEach(() => {
   frameClock.now = now * 1000;
   parkSlot.fill(parkService);
 });
-afterEach(() => {
-  parkSlot.fill(null);
-  collectionBuffSlot.fill(null);
-  guideSlot.fill(null);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 describe('the ticket lobby', () => {
   it('earns nothing before it is first opened, and a closed one opens with each collection', () => {

@@ -65,10 +65,7 @@ beforeEach(() => {
   );
   ItemBag.me.addItem(coin, 100);
 });
-afterEach(() => {
-  guideSlot.fill(null);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 describe('a purchase with items', () => {
   it('waits after the first, and ends at the limit of the day', () => {

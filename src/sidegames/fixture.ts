@@ -1,12 +1,8 @@
 import { vi } from 'vitest';
-import { parkTargetSlot } from '../data/services';
 import { Promise5T3 } from '../foundation/Promise5';
-import { setRandomSource } from '../foundation/random';
-import { functionSlot } from '../park/services';
 import { FreePromote, FreePromoteResult, FreePromoteWay } from '../shop/promotions/FreePromote';
 import type { DlgBase } from '../ui/DlgBase';
 import { DlgMgr } from '../ui/DlgMgr';
-import { pass } from '../ui/fixture';
 
 export function open<D extends DlgBase>(type: new () => D): D {
   DlgMgr.fetchDlg(type);
@@ -30,13 +26,4 @@ export class Videos {
   end(result: FreePromoteResult = FreePromoteResult.Success): void {
     this._waiting.shift()!(result);
   }
-}
-
-/** For tests, after each: nothing stays open or filled. */
-export function endGames(): void {
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
-  setRandomSource();
-  for (const slot of [parkTargetSlot, functionSlot]) slot.fill(null);
-  vi.restoreAllMocks();
 }

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { RpcServer } from '../data/records/RpcServer';
-import { parkTargetSlot } from '../data/services';
 import { Cfg } from '../foundation/Cfg';
 import { TimeUtil } from '../foundation/TimeUtil';
 import { openScreens, play } from '../park/dialogs/fixture';
@@ -36,12 +35,7 @@ beforeEach(() => {
   for (const id of [knockEgg, fishBtn, exploreBtn, battle, hopscotch]) NotifyMgr.me.regNode(id, () => '');
 });
 
-afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
-  for (const slot of [parkTargetSlot, functionSlot, guideSlot]) slot.fill(null);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it('lists what opens first at the top, and shows each once when one opens meanwhile', () => {
   const dlg = openHub('knockEgg');

@@ -37,7 +37,6 @@ beforeEach(() => {
 });
 afterEach(() => {
   Reflect.deleteProperty(globalThis, 'wx');
-  functionSlot.fill(null);
   vi.restoreAllMocks();
 });
 

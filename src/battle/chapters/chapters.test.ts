@@ -20,8 +20,6 @@ beforeEach(() => {
 });
 afterEach(() => {
   BattleMgr.me.endBattle();
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
   tip.mockClear();
   vi.restoreAllMocks();
 });

@@ -14,11 +14,7 @@ import { TalentMgr } from './TalentMgr';
 import type { TalentNode } from './TalentNode';
 import { TalentUpgradeDlg } from './TalentUpgradeDlg';
 
-afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 const points = () => ItemBag.me.getItemNum(ItemBag.TalentPoint);
 

@@ -28,10 +28,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   BattleMgr.me.endBattle();
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
   tip.mockClear();
-  functionSlot.fill(null);
   vi.restoreAllMocks();
 });
 

@@ -29,11 +29,7 @@ const stacks = () => {
 const saved = () => savedPlayer()._pr_itembag;
 
 beforeEach(() => start());
-afterEach(() => {
-  for (const slot of [parkTargetSlot, shopSlot]) slot.fill(null);
-  setRandomSource();
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 describe('the bag', () => {
   it.each<[string, [number, number?][], Record<number, number>]>([

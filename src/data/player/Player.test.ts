@@ -11,10 +11,7 @@ import { ItemBag } from '../items/ItemBag';
 import { TableServer } from '../tables/TableServer';
 import { Player } from './Player';
 
-afterEach(() => {
-  noticeSlot.fill(null);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it('popularity comes from vorns that are seen, and from those lit in the book', () => {
   const vorns = [

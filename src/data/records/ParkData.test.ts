@@ -26,10 +26,7 @@ beforeEach(() => {
   frameClock.now = now * 1000;
   parkSlot.fill({ getStoreCapacity: () => 50 });
 });
-afterEach(() => {
-  parkSlot.fill(null);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it('a new park has a closed gate', () => {
   const park = start();

@@ -30,10 +30,7 @@ beforeEach(() => {
     },
   });
 });
-afterEach(() => {
-  parkTargetSlot.fill(null);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it('a new player has the first points, and gets the next after a period', () => {
   const power = start();

@@ -9,10 +9,7 @@ import { RpcDataBase } from './RpcDataBase';
 import { RpcServer } from './RpcServer';
 
 beforeEach(() => void logIn());
-afterEach(() => {
-  digDrawsSlot.fill(null);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 describe('RpcServer', () => {
   it('is built once', () => {

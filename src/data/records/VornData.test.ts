@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { EventDispatcher } from '../../foundation/EventDispatcher';
-import { setRandomSource } from '../../foundation/random';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { logIn, openPark, savedPlayer } from '../fixture';
@@ -60,11 +59,7 @@ function start(...vorns: [id: number, num: number, where: number][]): void {
 }
 
 beforeEach(() => start());
-afterEach(() => {
-  vi.restoreAllMocks();
-  setRandomSource();
-  parkTargetSlot.fill(null);
-});
+afterEach(() => vi.restoreAllMocks());
 
 describe('new vorns', () => {
   it('of a new species wait in its egg box, and bring a habitat', () => {

@@ -10,10 +10,7 @@ import type { ExplorerTeamVO, ExplorerVO } from './ExploreData';
 import { RpcServer } from './RpcServer';
 
 beforeEach(() => void logIn());
-afterEach(() => {
-  parkTargetSlot.fill(null);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 describe('digs', () => {
   it('raise the price of their level and are counted, today’s and all', () => {

@@ -6,7 +6,6 @@ import { play } from '../../park/dialogs/fixture';
 import { guideProgressSlot } from '../../park/services';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
-import { pass } from '../../ui/fixture';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { guideSlot } from '../../ui/services';
@@ -37,13 +36,7 @@ beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
 });
 
-afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
-  guideSlot.fill(null);
-  guideProgressSlot.fill(null);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it('pieces put a collectible up, and raise it as far as they go', () => {
   const dlg = open({ [furnace]: 4 });

@@ -1,4 +1,4 @@
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { ItemBag } from '../../data/items/ItemBag';
 import { Player } from '../../data/player/Player';
 import { RpcServer } from '../../data/records/RpcServer';
@@ -49,12 +49,6 @@ const moving = (dlg: LedgeChooseDlg) =>
       const pulses = board.getChild('digBtn')!.asCom!.getTransition('scale')!.playing;
       return board.getChild('board')!.asCom!.getTransition('bubble')!.playing ? 'new' : pulses ? 'pulse' : '';
     });
-
-afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
-  for (const slot of [shopSlot, vornTargetSlot]) slot.fill(null);
-});
 
 it('shows the open levels and the next two, with the species that the player knows', () => {
   const dlg = choose(0);

@@ -55,12 +55,7 @@ beforeEach(() => {
   for (const id of [NotifyNodeID.vornChooseTag, NotifyNodeID.vornIllustrationTag]) NotifyMgr.me.regNode(id, () => '');
 });
 
-afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
-  for (const slot of [vornSourceSlot, layer3DSlot]) slot.fill(null);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it('a tap lets one fossil fly into the first empty place; taps on the way do nothing', () => {
   start({ [trunk]: 2 });

@@ -41,11 +41,7 @@ const press = (path: string) => {
 };
 const isShown = (dlg: DigFragmentDlg, ...names: string[]) => names.map((name) => find(dlg, name).visible);
 
-afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it('the first dig: stones break, pieces fly to their cards, and each whole fossil is the player’s', () => {
   const dlg = startDig(digging.DigLevelCfg.spLevel1_1);

@@ -36,8 +36,6 @@ beforeEach(() => {
   vi.spyOn(MessageTip, 'popLittleTip').mockImplementation(tip);
 });
 afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
   needItem.mockClear();
   tip.mockClear();
   vi.restoreAllMocks();

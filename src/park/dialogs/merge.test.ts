@@ -47,11 +47,8 @@ beforeEach(() => {
   vi.spyOn(MessageTip, 'popLittleTip').mockImplementation(tip);
 });
 afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
   needItem.mockClear();
   tip.mockClear();
-  vornSourceSlot.fill(null);
   vi.restoreAllMocks();
 });
 

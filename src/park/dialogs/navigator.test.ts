@@ -42,10 +42,7 @@ beforeEach(() => {
   guideProgressSlot.fill({ startGuide });
 });
 afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
   startGuide.mockClear();
-  guideProgressSlot.fill(null);
 });
 
 it('shows who lives in each part of the park, and what the next part takes', () => {

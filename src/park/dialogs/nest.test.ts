@@ -1,19 +1,13 @@
-import { afterEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { RpcServer } from '../../data/records/RpcServer';
 import { VornWhere } from '../../data/records/VornSpeci';
 import { TableServer } from '../../data/tables/TableServer';
 import { DlgMgr } from '../../ui/DlgMgr';
-import { pass } from '../../ui/fixture';
 import type { Habitat } from '../habitat/Habitat';
 import { DoctorDlg } from './DoctorDlg';
 import { find, habitat, openScreens, play, read, vorn } from './fixture';
 import { VornNestDlg } from './VornNestDlg';
 import { VornNestMgr } from './VornNestMgr';
-
-afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
-});
 
 it('the doctor comes for new vorns that find their habitat full, and for nobody else', () => {
   play([habitat({ [vorn(1)]: 2 }), habitat({ [vorn(2)]: 3 }), habitat({ [vorn(3)]: 3 })]);

@@ -16,10 +16,7 @@ const { Box, Habitat: Home, Nest } = VornWhere;
 const id = (level: number) => 10010 + level;
 const some = (level: number, num: number, where: number = Home) => ({ id: id(level), num, where });
 
-afterEach(() => {
-  collectionBuffSlot.fill(null);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 describe('coins', () => {
   const row = () => TableServer.habitatTable.getHabitatCfgByLevel(6)!;

@@ -38,10 +38,7 @@ function open(vorns: VornUnit[], more = {}): Habitat {
 const idsOn = (habitat: Habitat) => vornsOn(habitat).map(({ vornID }) => vornID);
 const board = (habitat: Habitat, name: string) => habitat.habitatScene!.GetUIChild(name, 'board')!;
 
-afterEach(() => {
-  randomEventSlot.fill(null);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 describe('vorns on a page', () => {
   it('are those of the record, a frame later, and stay where they stand', () => {

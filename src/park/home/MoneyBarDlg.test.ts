@@ -25,10 +25,7 @@ beforeEach(() => {
   bar = openHome();
   flyPlainly(4);
 });
-afterEach(() => {
-  parkTargetSlot.fill(null);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it('shows what the player has, and what was still flying when the game ended', () => {
   bar.Close();

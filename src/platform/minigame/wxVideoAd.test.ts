@@ -32,7 +32,6 @@ beforeEach(() => {
 afterEach(() => {
   vi.unstubAllGlobals();
   vi.restoreAllMocks();
-  noticeSlot.fill(null);
   replaceCfg(null);
   AppSetting.innerDebugLevel = DebugLevel._Auto;
 });

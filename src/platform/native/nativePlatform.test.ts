@@ -22,8 +22,6 @@ afterEach(() => {
   vi.unstubAllGlobals();
   vi.restoreAllMocks();
   replaceCfg(null);
-  playerSlot.fill(null);
-  bannerOwnerSlot.fill(null);
 });
 
 /** Starts the game on a device where nobody has played. A run knows one host, and each test is a run of its own. */

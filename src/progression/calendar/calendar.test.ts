@@ -33,11 +33,7 @@ beforeEach(() => {
   mgr().init();
 });
 
-afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close(), null, 'r');
-  pass(1);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it('counts the days on which the game starts, from the one on which the calendar opens', () => {
   const seen = [days()];

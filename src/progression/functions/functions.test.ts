@@ -26,11 +26,7 @@ function rise(parkLevel: number): void {
 const popup = () => DlgMgr.getDlg(FuncOpenDlg)!;
 const confirm = () => popup().GetButton('ok')!.fireClick();
 
-afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close(), null, 'r');
-  pass(1);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it('opens all that a level has reached, and tells of one after the other', () => {
   pursue(0);

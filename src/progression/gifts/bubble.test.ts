@@ -44,10 +44,7 @@ beforeEach(() => {
     () => new Promise5T3((resolve) => (endVideo = (result) => resolve(result, 1, undefined))),
   );
 });
-afterEach(() => {
-  giftSlot.fill(null);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it('comes sooner each time, and goes when its ring has run out', () => {
   begin([event(3, diamond), event(1, purse), event(2, 99)]);

@@ -5,7 +5,6 @@ import { TimeUtil } from '../../foundation/TimeUtil';
 import { find, play, read } from '../../park/dialogs/fixture';
 import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
 import { open } from '../../sidegames/fixture';
-import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';
 import { type Activity, ActivityMgr } from './ActivityMgr';
@@ -24,11 +23,7 @@ beforeEach(() => {
   Object.assign(activity(), { startTime: day(12, 20), endTime: day(1, 10), entryEndTime: day(1, 20) });
 });
 
-afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it.each([
   ['2026-12-19T23:59:59', 'closed'],

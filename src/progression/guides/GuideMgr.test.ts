@@ -55,8 +55,6 @@ const running = () => (mgr.isGuiding ? mgr.guidingIdx : null);
 beforeEach(() => homeDoorSlot.fill({ digLevels: () => {} }));
 afterEach(() => {
   mgr.skipCurGuide();
-  guideSlot.fill(null);
-  homeDoorSlot.fill(null);
   vi.restoreAllMocks();
 });
 

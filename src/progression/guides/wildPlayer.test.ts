@@ -4,7 +4,6 @@ import { startDig } from '../../dig/screen/fixture';
 import { pointer } from '../../engine/pointer/Pointer';
 import { Cfg } from '../../foundation/Cfg';
 import { guideProgressSlot } from '../../park/services';
-import { DlgMgr } from '../../ui/DlgMgr';
 import { pass } from '../../ui/fixture';
 import { guideSlot } from '../../ui/services';
 import { guideProgress, guides } from './fillings';
@@ -12,9 +11,6 @@ import { GuideMgr } from './GuideMgr';
 
 afterEach(() => {
   GuideMgr.me.skipAllGuides();
-  DlgMgr.traverse((dlg) => dlg.Close());
-  guideSlot.fill(null);
-  guideProgressSlot.fill(null);
   vi.restoreAllMocks();
 });
 

@@ -42,11 +42,7 @@ beforeEach(() => {
   start(true);
 });
 
-afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 describe('the list', () => {
   it('takes each mail once, and asks the next time for what came later', () => {

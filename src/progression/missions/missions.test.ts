@@ -16,11 +16,7 @@ const type = () => Cfg.DailyMissionCfg.missionType;
 const need = (mission: number) => DailyMissionMgr.me.missionTypeDic.getValue(mission)!.need;
 const sorted = () => DailyMissionMgr.me.getSortedMissions().map((mission) => mission.type);
 
-afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close(), null, 'r');
-  pass(1);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it('puts first what pays, then what can be done, what is done, and what is locked', () => {
   pursue(4);

@@ -8,7 +8,6 @@ import { PlatformType } from '../../platform/host';
 import { Platform } from '../../platform/Platform';
 import { SoundMgr } from '../../platform/SoundMgr';
 import { open } from '../../sidegames/fixture';
-import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';
 import { pursue } from '../fixture';
@@ -39,11 +38,7 @@ beforeEach(() => {
   begin();
 });
 
-afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it.each([
   ['a gift', { Gift: '5:3,2:10-{0} thanks-no more' }, '奖励已通过邮箱发送，请注意查收', true],

@@ -24,11 +24,7 @@ const last = missionSheet.length - 1;
 const shown = () => ParkTargetMgr.me.getCurShowListConf().map(({ id }) => id);
 const target = (tp: number, goal: number, buildTarget?: number) => ({ tp, target: goal, buildTarget }) as MissionBase;
 
-afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close(), null, 'r');
-  pass(1);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it.each([
   [0, [1, 2, 3, 4]],

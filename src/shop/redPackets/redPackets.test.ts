@@ -42,11 +42,7 @@ beforeEach(() => {
   });
 });
 
-afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it.each([
   ['everywhere', true, true, true],

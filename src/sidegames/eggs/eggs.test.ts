@@ -9,7 +9,7 @@ import { FreePromoteResult } from '../../shop/promotions/FreePromote';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';
-import { endGames, open, Videos } from '../fixture';
+import { open, Videos } from '../fixture';
 import { KnockEggDlg } from './KnockEggDlg';
 import { KnockEggMgr } from './KnockEggMgr';
 
@@ -35,10 +35,7 @@ const wait = () => {
   pass(1);
 };
 
-afterEach(() => {
-  shopSlot.fill(null);
-  endGames();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it('opens the silver egg for nothing at first, then for videos with a pause between', () => {
   const dlg = start();

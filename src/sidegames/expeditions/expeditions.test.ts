@@ -4,7 +4,6 @@ import { ItemBag } from '../../data/items/ItemBag';
 import type { ExplorerTeamVO } from '../../data/records/ExploreData';
 import { RpcServer } from '../../data/records/RpcServer';
 import type { RewardVO } from '../../data/rewards';
-import { parkTargetSlot } from '../../data/services';
 import { TableServer } from '../../data/tables/TableServer';
 import { Cfg } from '../../foundation/Cfg';
 import { Promise5T3 } from '../../foundation/Promise5';
@@ -78,13 +77,7 @@ beforeEach(() => {
   for (const id of [exploreLedgeTag, explorerHireTag, explorerHireBtn]) NotifyMgr.me.regNode(id, () => '');
 });
 
-afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
-  setRandomSource();
-  for (const slot of [giftSlot, parkTargetSlot]) slot.fill(null);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 describe('explorers', () => {
   it('come for free with the function, then those of the table, then by chance; ids are never used twice', () => {

@@ -12,7 +12,7 @@ import { MessageBox } from '../../ui/dialogs/MessageBox';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
-import { endGames, open, Videos } from '../fixture';
+import { open, Videos } from '../fixture';
 import { FishingChooseDlg } from './FishingChooseDlg';
 import { FishingDlg } from './FishingDlg';
 import { FishingEndDlg } from './FishingEndDlg';
@@ -28,7 +28,7 @@ const ticket = 5;
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
 });
-afterEach(endGames);
+afterEach(() => vi.restoreAllMocks());
 
 describe('what floats in the water', () => {
   /** Only one quality of the first water counts here. */

@@ -13,7 +13,7 @@ import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';
 import { UILoader } from '../../ui/UILoader';
-import { endGames, open, Videos } from '../fixture';
+import { open, Videos } from '../fixture';
 import { HopscotchDlg } from './HopscotchDlg';
 import { HopscotchMgr } from './HopscotchMgr';
 
@@ -64,7 +64,7 @@ const place = (dlg: HopscotchDlg) => {
 const dice = () => HopscotchMgr.me.diceNum;
 const held = (id: number) => ItemBag.me.getItemNum(id);
 
-afterEach(endGames);
+afterEach(() => vi.restoreAllMocks());
 
 it.each([
   [-61, false, 1],

@@ -11,7 +11,6 @@ import { Platform } from '../../platform/Platform';
 import { pursue } from '../../progression/fixture';
 import { ServerSide } from '../../progression/mail/fixture';
 import { open } from '../../sidegames/fixture';
-import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';
 import { InviteFriendsDlg } from './InviteFriendsDlg';
@@ -53,12 +52,7 @@ beforeEach(() => {
   mgr();
 });
 
-afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
-  functionSlot.fill(null);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it('asks the server again and again, and keeps what it knows when there is no answer', () => {
   server.answer({ InviteNew: people(2) });

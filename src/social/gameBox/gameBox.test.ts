@@ -7,9 +7,7 @@ import { toAny } from '../../foundation/values';
 import { play } from '../../park/dialogs/fixture';
 import { ServerSide } from '../../progression/mail/fixture';
 import { open } from '../../sidegames/fixture';
-import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
-import { pass } from '../../ui/fixture';
 import { GameBox } from './GameBox';
 import { GameBoxDlg } from './GameBoxDlg';
 
@@ -46,11 +44,8 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
   toAny(globalThis).wx = undefined;
   AppSetting.innerDebugLevel = DebugLevel._Auto;
-  setRandomSource();
   vi.restoreAllMocks();
 });
 

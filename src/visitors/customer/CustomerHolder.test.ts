@@ -63,10 +63,7 @@ beforeEach(() => {
   vi.spyOn(loader, 'getRes').mockReturnValue({ file: walker(), texture: null });
 });
 
-afterEach(() => {
-  setRandomSource();
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 describe('the queue', () => {
   it('stands in line before a closed gate, and walks in when that opens', () => {

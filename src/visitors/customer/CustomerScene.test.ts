@@ -50,11 +50,7 @@ beforeEach(() => {
   openPark({ _SSDScene: { Building: [{ type: BuildingType.gate, level: 1 }] } });
 });
 
-afterEach(() => {
-  randomEventSlot.fill(null);
-  collectionBuffSlot.fill(null);
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 it('a cheer ends in coins, also for who leaves the screen, and one tap takes them', () => {
   collectionBuffSlot.fill({ getBuffByType: () => 1 });

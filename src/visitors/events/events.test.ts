@@ -63,13 +63,7 @@ beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
 });
 
-afterEach(() => {
-  DlgMgr.traverse((dlg) => dlg.Close());
-  pass(1);
-  functionSlot.fill(null);
-  setRandomSource();
-  vi.restoreAllMocks();
-});
+afterEach(() => vi.restoreAllMocks());
 
 describe('what happens by chance', () => {
   it('comes once the gate is open, out of sight, one at a time', () => {
