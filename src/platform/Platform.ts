@@ -59,7 +59,7 @@ export class Platform {
   private _sharer: Sharer | null = null;
   private _open: Open | null = null;
   private _rankListEntry: RankListEntry | null = null;
-  private _bgmChannel: SoundChannel | null = null;
+  protected _bgmChannel: SoundChannel | null = null;
 
   protected _viscb: ((visible: boolean, info?: LaunchInfo) => void) | null = null;
   protected _audioInterruptionEndCB: (() => void) | null = null;

@@ -35,6 +35,10 @@ export class Channel implements SoundChannel {
     this._loops = _options.loops;
   }
 
+  get isOver(): boolean {
+    return this._over;
+  }
+
   get volume(): number {
     return this._volume;
   }

@@ -7,6 +7,8 @@ import { Channel } from './Channel';
 /** One sound that is playing. */
 export interface SoundChannel {
   readonly url: string;
+  /** It has ended, was stopped, or its file didn't come. */
+  readonly isOver: boolean;
   volume: number;
   stop(): void;
   pause(): void;

@@ -31,11 +31,15 @@ export interface HostAudio {
   volume: number;
   autoplay: boolean;
   loop: boolean;
+  /** Seconds from the beginning: where to start, and where it is. */
+  startTime?: number;
+  readonly currentTime?: number;
   play(): void;
   pause(): void;
   stop(): void;
   destroy(): void;
   onEnded(listener: () => void): void;
+  onError?(listener: () => void): void;
 }
 
 export interface HostSocketTask {

@@ -1,4 +1,4 @@
-import { loader } from '../../engine/load/Loader';
+import { setAudioOut } from '../../engine/host/audio';
 import { Cfg } from '../../foundation/Cfg';
 import { Rectangle } from '../../foundation/geometry';
 import { TimerServer } from '../../foundation/TimerServer';
@@ -13,14 +13,16 @@ import { gameServerSlot } from '../services';
 import type { VideoAd, VideoAdResult } from '../VideoAd';
 import type { WebRequester } from '../WebRequester';
 import { askHost } from './askHost';
+import { HostPlayers } from './HostPlayers';
 import { type HostRectangle, type MiniGameHost, wxObject } from './MiniGameHost';
 import { WXWebRequester } from './WXWebRequester';
 import { wxVideoAd } from './wxVideoAd';
 
 /** Seconds in which requests for a collection become one. */
 const usualGCDelay = 0.3;
-/** As in the browser, for effects that name no volume. */
-const usualVolume = 0.5;
+
+/** All that these hosts allow on Android. */
+const mostPlayers = 10;
 
 const memoryWarnings: Record<number, string | undefined> = { 5: 'moderate', 10: 'low', 15: 'critical' };
 
@@ -30,6 +32,11 @@ type ArgsOf<Function> = Function extends (...args: infer Args) => unknown ? Args
 export abstract class MiniGamePlatform extends Platform {
   private _device: DeviceInfo | null = null;
   private _gcTimer: number | null = null;
+
+  constructor(...args: ConstructorParameters<typeof Platform>) {
+    super(...args);
+    setAudioOut(new HostPlayers(mostPlayers));
+  }
 
   /** The host runs short of memory. Nothing can be given up at once: the textures in use are all that there are. */
   static onMemoryWarning(level: number): void {
@@ -200,21 +207,11 @@ export abstract class MiniGamePlatform extends Platform {
     ]);
   }
 
-  // Network, sounds and ads.
+  // Network and ads.
 
   override createWebRequester(): WebRequester {
     return new WXWebRequester();
   }
-
-  override playSound(url: string, volume?: number): void {
-    try {
-      this._playEffect(loader.formatUrl(url), volume || usualVolume);
-    } catch (error) {
-      console.error('sound:', error);
-    }
-  }
-
-  protected abstract _playEffect(url: string, volume: number): void;
 
   override createVideoAd(callback: (result: VideoAdResult) => void): VideoAd {
     return new wxVideoAd(callback);

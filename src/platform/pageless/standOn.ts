@@ -1,4 +1,3 @@
-import { type AudioOut, type Clip, setAudioOut } from '../../engine/host/audio';
 import { fontFiles } from '../../engine/host/fontFiles';
 import { frames } from '../../engine/host/frames';
 import { type NativeSocket, network } from '../../engine/host/network';
@@ -17,9 +16,7 @@ import {
   isWebGLSupported,
 } from '../../engine/pixi';
 import { Text } from '../../engine/text/Text';
-import { frameClock } from '../../foundation/FrameClock';
 import { wxObject } from '../minigame/MiniGameHost';
-import { Platform } from '../Platform';
 import { WSocket } from '../WSocket';
 import { wxWebSocket } from '../wechat/wxWebSocket';
 import type { Ground, GroundCanvas } from './Ground';
@@ -52,7 +49,6 @@ export function standOn(ground: Ground): void {
   Text.defaultFont = 'Noto Sans SC';
   Object.assign(fontFiles, groundFonts(ground));
   textEditor.current = editorOf(ground);
-  setAudioOut(clicks);
 }
 
 /** In the form that WebGL 1 had, too: hosts promise no other for their pictures. */
@@ -136,17 +132,3 @@ function editorOf(ground: Ground): TextEditor | null {
     },
   };
 }
-
-/**
- * What the UI kit plays by itself, such as the clicks of buttons. The host has only so many players, so these sounds go the
- * way of all others.
- */
-const clicks: AudioOut = {
-  awake: true,
-  onWake: null,
-  decode: (_bytes, done, url) => queueMicrotask(() => done({ duration: 0, url } as Clip)),
-  play: (clip, { volume, ended }) => {
-    Platform.inst.playSound((clip as Clip & { url: string }).url, volume);
-    return { volume, position: 0, stop: frameClock.later(0, ended) };
-  },
-};

@@ -58,12 +58,6 @@ it('knows how the player came back, and reports each leaving once', () => {
   expect(platform.getLaunchInfo().scene).toBe(1022);
 });
 
-it('never holds more players than hosts allow, and starts a sound over', () => {
-  for (const i of [0, 1, 2, 3, 4, 5, 6, 7, 8, 0, 9]) platform.playSound(`http://a/${i}.wav`);
-  const gone = host.audios.filter(({ destroyed }) => destroyed);
-  expect([host.audios.length, gone.map(({ src }) => src)]).toEqual([10, ['http://a/1.wav']]);
-});
-
 describe('A share', () => {
   const policy = { failTime: 3, sucRate: 100, sucFailNum: 9 };
 

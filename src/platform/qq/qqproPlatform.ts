@@ -10,11 +10,9 @@ import type { PlatformPolicy } from '../Platform';
 import type { PlayerInfoBtn } from '../PlayerInfoBtn';
 import { qqproBannerAd } from './qqproBannerAd';
 import { qqproSharer } from './qqproSharer';
-import { qqproSound } from './qqproSound';
 
 /** The game in QQ, which also has an object like WeChat's; its own one knows how the player came back. */
 export class qqproPlatform extends MiniGamePlatform {
-  private readonly _sound = new qqproSound();
   private _shown: LaunchInfo | null = null;
 
   constructor(policy: PlatformPolicy) {
@@ -75,10 +73,6 @@ export class qqproPlatform extends MiniGamePlatform {
 
   protected override _writeStorage(key: string, value: unknown): boolean {
     return super._writeStorage(key, toEnvelope(value));
-  }
-
-  protected override _playEffect(url: string, volume: number): void {
-    this._sound.playSound(url, volume);
   }
 
   override createBannerAd(request: BannerRequest): BannerAd {

@@ -56,14 +56,6 @@ it('lays banners of one size over the foot of the screen', async () => {
   expect(host.banners[0].shown).toBe(true);
 });
 
-it('lets a sound overlap itself six times', () => {
-  for (let i = 0; i < 7; i += 1) platform.playSound('http://a/coin.wav', 0.3);
-  expect(host.audios.map(({ destroyed }) => destroyed)).toEqual([true, ...Array(6).fill(false)]);
-  host.audios[3].end();
-  platform.playSound('http://a/coin.wav', 0.8);
-  expect([host.audios.length, host.audios[3].volume, host.audios[3].playing]).toEqual([7, 0.8, true]);
-});
-
 describe('A share', () => {
   it.each<[string, boolean, Script['ends'], boolean, number | undefined]>([
     ['that the host calls sent', true, {}, true, undefined],

@@ -12,7 +12,6 @@ import { type HostRecorder, type ToutiaoHost, ttObject } from './ToutiaoHost';
 import { ttBannerAd } from './ttBannerAd';
 import { ttPlayerInfoBtn } from './ttPlayerInfoBtn';
 import { ttSharer } from './ttSharer';
-import { ttSound } from './ttSound';
 
 /** Of a banner on a screen of the usual shape, in units of the host's window. */
 const banner = { width: 160, height: 90 };
@@ -24,7 +23,6 @@ interface Codes {
 
 /** The game in Toutiao, which has an object of its own beside the one like WeChat's. */
 export class ttPlatform extends MiniGamePlatform {
-  private readonly _sound = new ttSound();
   private _isAnonymous = true;
   private _firstLogin = true;
 
@@ -103,10 +101,6 @@ export class ttPlatform extends MiniGamePlatform {
 
   override getMenuButtonBoundingClientRect(): Rectangle | null {
     return this._readRectangle(() => ttObject()?.getMenuButtonLayout?.());
-  }
-
-  protected override _playEffect(url: string, volume: number): void {
-    this._sound.playSound(url, volume);
   }
 
   /** This host's banners have one size, and their place at the foot of the screen. */

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { loader } from '../../engine/load/Loader';
 import { replaceCfg } from '../../foundation/Cfg';
 import { Platform } from '../Platform';
-import { SoundMgr } from '../SoundMgr';
 import { gameServerSlot } from '../services';
 import { Script } from '../standins/Director';
 import { pass, quiet, startOn } from '../standins/fixture';
@@ -114,6 +114,8 @@ describe('answers once', () => {
 
 it('tells the game what the host tells', async () => {
   const heard: unknown[] = [];
+  // Each start listens anew.
+  host.offAll();
   platform.initAsyn();
   platform.onVisible((visible, info) => heard.push(visible, info?.scene));
   platform.onTouchEnd((touch) => heard.push(touch));
@@ -125,19 +127,19 @@ it('tells the game what the host tells', async () => {
   expect(heard).toEqual([false, 1001, true, 1001, { changedTouches: [] }, 'sound']);
 });
 
-it('plays nine effects at once, and leaves music alone that is on already', () => {
-  for (let i = 0; i < 10; i += 1) SoundMgr.playSound({ url: `http://a/${i}.wav`, vol: 0.3 });
-  expect(host.audios.map(({ src, volume }) => `${src} ${volume}`)).toEqual([
-    'http://a/9.wav 0.3',
-    ...[1, 2, 3, 4, 5, 6, 7, 8].map((i) => `http://a/${i}.wav 0.3`),
-  ]);
-  platform.playMusic('http://a/park.wav', 1);
+it('leaves music alone that is on already, and goes on with paused music', () => {
+  vi.spyOn(loader, 'getRes').mockImplementation((url) => ({ duration: 0, url }));
+  platform.playMusic('http://a/park.mp3', 0.7);
+  platform.playMusic('http://a/park.mp3', 0.5);
+  expect(host.audios).toMatchObject([{ src: 'http://a/park.mp3', playing: true, loop: true, volume: 0.7 }]);
   platform.pauseMusic();
-  platform.playMusic('http://a/park.wav', 0.5);
-  expect(host.audios.length).toBe(10);
-  expect(host.audios[9]).toMatchObject({ playing: true, loop: true, volume: 1 });
-  lend({ createInnerAudioContext: broken });
-  expect(() => platform.playSound('http://a/1.wav')).not.toThrow();
+  expect(host.audios[0].playing).toBe(false);
+  platform.playMusic('http://a/park.mp3', 1);
+  expect(host.audios).toMatchObject([{ playing: true }]);
+  platform.playMusic('http://a/fight.mp3', 1);
+  expect(host.audios).toMatchObject([{ src: 'http://a/fight.mp3', playing: true }]);
+  platform.stopMusic();
+  expect(host.audios[0].playing).toBe(false);
 });
 
 it('gathers requests for a collection', async () => {

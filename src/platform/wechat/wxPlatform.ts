@@ -1,4 +1,3 @@
-import { loader } from '../../engine/load/Loader';
 import type { Promise5 } from '../../foundation/Promise5';
 import { Promise5T } from '../../foundation/Promise5';
 import { TimeUtil } from '../../foundation/TimeUtil';
@@ -11,7 +10,6 @@ import type { WSocket } from '../WSocket';
 import { wxBannerAd } from './wxBannerAd';
 import { wxInterstitialAd } from './wxInterstitialAd';
 import { wxSharer } from './wxSharer';
-import { wxSound } from './wxSound';
 import { wxWebSocket } from './wxWebSocket';
 
 /** What the analytics plug-in adds to the host's object. */
@@ -21,8 +19,6 @@ interface WithAnalytics {
 
 /** The game in WeChat. */
 export class wxPlatform extends MiniGamePlatform {
-  private readonly _sound = new wxSound();
-
   /** The host's own object, for what only some features ask of it. */
   static get wx(): MiniGameHost | undefined {
     return wxObject();
@@ -68,24 +64,10 @@ export class wxPlatform extends MiniGamePlatform {
 
   // Sound.
 
-  protected override _playEffect(url: string, volume: number): void {
-    this._sound.playSound(url, volume);
-  }
-
+  /** Music that is on already goes on. */
   override playMusic(url: string, volume: number): void {
-    this._sound.playMusic(loader.formatUrl(url), volume);
-  }
-
-  override stopMusic(): void {
-    this._sound.stopMusic();
-  }
-
-  override pauseMusic(): void {
-    this._sound.pauseMusic();
-  }
-
-  override resumeMusic(): void {
-    this._sound.resumeMusic();
+    if (this._bgmChannel?.url === url && !this._bgmChannel.isOver) this._bgmChannel.resume();
+    else super.playMusic(url, volume);
   }
 
   // Ads.

@@ -1,0 +1,58 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { Clip, VoiceOptions } from '../../engine/host/audio';
+import { Script } from '../standins/Director';
+import { StandinHost } from '../standins/StandinHost';
+import { HostPlayers } from './HostPlayers';
+
+let host: StandinHost;
+let players: HostPlayers;
+
+beforeEach(() => {
+  host = new StandinHost('wx', new Script());
+  vi.stubGlobal('wx', host);
+  players = new HostPlayers(3);
+});
+afterEach(() => vi.unstubAllGlobals());
+
+function play(url: string, more: Partial<VoiceOptions> = {}) {
+  const ended = vi.fn();
+  const voice = players.play({ duration: 0, url } as Clip, { volume: 1, from: 0, endless: false, ended, ...more });
+  return { voice, ended };
+}
+const sounding = () => host.audios.filter(({ playing }) => playing).map(({ src, volume }) => `${src} ${volume}`);
+
+it('cuts the oldest effect short where all players are busy, and never the music', () => {
+  play('park.mp3', { endless: true });
+  const first = play('1.wav');
+  play('2.wav', { volume: 0.5 });
+  play('3.wav');
+  expect(sounding()).toEqual(['park.mp3 1', '3.wav 1', '2.wav 0.5']);
+  expect(first.ended).toHaveBeenCalledOnce();
+  // Its player belongs to another sound by now.
+  first.voice.volume = 0.1;
+  first.voice.stop();
+  expect(sounding()).toEqual(['park.mp3 1', '3.wav 1', '2.wav 0.5']);
+});
+
+it('gives a player back when its sound ends, and plays music again after a phone call', () => {
+  const music = play('park.mp3', { endless: true });
+  const effect = play('1.wav');
+  host.audios[1].end();
+  expect(effect.ended).toHaveBeenCalledOnce();
+  play('2.wav');
+  expect(host.audios).toHaveLength(2);
+  for (const audio of host.audios) audio.pause();
+  host.event('audioInterruptionEnd');
+  expect(sounding()).toEqual(['park.mp3 1']);
+  music.voice.stop();
+  host.event('audioInterruptionEnd');
+  expect(sounding()).toEqual([]);
+});
+
+it('lets the game go on where the host has no player to give', () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  host.createInnerAudioContext = () => {
+    throw new Error('busy');
+  };
+  expect(() => play('1.wav').voice.stop()).not.toThrow();
+});
