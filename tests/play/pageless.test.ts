@@ -7,9 +7,10 @@ import { launchBrowser } from '../../scripts/browser';
 import { buildPackages } from '../../scripts/build/packages';
 import { Trial } from '../../server/trial';
 import type { hand } from '../../src/hand/hand';
+import type { StandinHost } from '../../src/platform/standins/StandinHost';
 
 /** The worker's global object, with the game's own in it. */
-declare const self: { game?: { hand: typeof hand; ready?: boolean } };
+declare const self: { game?: { hand: typeof hand; ready?: boolean }; host?: StandinHost };
 
 const folder = mkdtempSync(join(tmpdir(), 'package-'));
 let server: Trial;
@@ -61,6 +62,8 @@ it.each(['wx', 'qq', 'tt'])('starts in the strictest %s there could be, opens th
   await open('DigFragmentDlg', 'LedgeChooseDlg/area/Ledge1/digBtn');
   await press('DigFragmentDlg/digArea');
   expect(await ask(() => self.game!.hand.state()?.stamina)).toBe(stamina - 1);
+  const music = await ask(() => self.host!.audios.filter(({ loop, playing }) => loop && playing).map(({ src }) => src));
+  expect(music).toEqual([expect.stringMatching(/^sound\/.*mp3$/)]);
   expect(complaints).toEqual([]);
   await page.close();
 });

@@ -12,7 +12,7 @@ import { SoundMgr } from '../SoundMgr';
 import { gameServerSlot } from '../services';
 import type { VideoAd, VideoAdResult } from '../VideoAd';
 import type { WebRequester } from '../WebRequester';
-import { askHost } from './askHost';
+import { askHost, longestSilence } from './askHost';
 import { HostPlayers } from './HostPlayers';
 import { type HostRectangle, type MiniGameHost, wxObject } from './MiniGameHost';
 import { WXWebRequester } from './WXWebRequester';
@@ -102,11 +102,12 @@ export abstract class MiniGamePlatform extends Platform {
         done();
       },
       done,
+      longestSilence,
     );
   }
 
   protected _openShareMenu(withShareTicket: boolean, done: () => void): void {
-    askHost((ends) => this._host.showShareMenu!({ withShareTicket, ...ends }), done, done);
+    askHost((ends) => this._host.showShareMenu!({ withShareTicket, ...ends }), done, done, longestSilence);
   }
 
   /** Whatever goes wrong in the game then, the host's other listeners hear of it, too. */
@@ -153,6 +154,7 @@ export abstract class MiniGamePlatform extends Platform {
         console.log('login failed', error);
         func.call(caller);
       },
+      longestSilence,
     );
   }
 
@@ -170,6 +172,7 @@ export abstract class MiniGamePlatform extends Platform {
         console.log('wx check session failed:', error);
         func.call(caller, false);
       },
+      longestSilence,
     );
   }
 

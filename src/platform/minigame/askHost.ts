@@ -1,10 +1,18 @@
+import { frameClock } from '../../foundation/FrameClock';
 import type { Ends, HostPromise } from './MiniGameHost';
 
-/** Calls a function of the host that answers later. One that is missing or throws has failed, and only the first end counts. */
+/** Milliseconds that a question may take for which the host needs no player. */
+export const longestSilence = 10_000;
+
+/**
+ * Calls a function of the host that answers later. One that is missing or throws has failed, and so has one that stays silent for
+ * longer than the limit. Only the first end counts.
+ */
 export function askHost<Result>(
   call: (ends: Required<Pick<Ends<Result>, 'success' | 'fail'>>) => unknown,
   success: (result: Result) => void,
   fail: (error: unknown) => void,
+  limit?: number,
 ): void {
   let isOver = false;
   const first =
@@ -12,9 +20,11 @@ export function askHost<Result>(
     (value: Value) => {
       if (isOver) return;
       isOver = true;
+      if (stopWaiting) stopWaiting();
       end(value);
     };
   const ends = { success: first(success), fail: first(fail) };
+  const stopWaiting = limit && frameClock.later(limit, () => ends.fail('The host stays silent.'));
   try {
     call(ends);
   } catch (error) {

@@ -27,7 +27,7 @@ export function placeBanner(location: BannerLocation, realWidth = 0, realHeight 
   const left = keepInside(x - pivotX, placedWidth, safeArea.left, safeArea.right);
   const top = keepInside(y - pivotY, placedHeight, safeArea.top, safeArea.bottom);
   const keepsShape = realWidth >= 1 && realHeight >= 1 && Math.abs(height - realHeight) > tolerance;
-  return { left, top, width: keepsShape ? (height * realWidth) / realHeight : askedWidth, height };
+  return { left, top, width: keepsShape ? (height * realWidth) / realHeight : placedWidth, height };
 }
 
 function keepInside(start: number, length: number, from: number, to: number): number {

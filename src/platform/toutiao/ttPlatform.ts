@@ -4,7 +4,7 @@ import type { Promise5 } from '../../foundation/Promise5';
 import { Promise5T } from '../../foundation/Promise5';
 import { smartCall } from '../../foundation/values';
 import type { BannerAd, BannerRequest } from '../ads';
-import { askHost } from '../minigame/askHost';
+import { askHost, longestSilence } from '../minigame/askHost';
 import { MiniGamePlatform } from '../minigame/MiniGamePlatform';
 import type { PlayerInfoBtn } from '../PlayerInfoBtn';
 import { Sharer } from '../Sharer';
@@ -94,6 +94,8 @@ export class ttPlatform extends MiniGamePlatform {
         console.log('login调用失败', error);
         failed?.();
       },
+      // A forced one waits for the player.
+      force ? undefined : longestSilence,
     );
   }
 

@@ -22,6 +22,8 @@ function lend(functions: object): void {
   vi.stubGlobal('wx', Object.assign(Object.create(host), functions));
 }
 
+const at = (sx: number, sy: number, y = 0) => ({ x: 0, sx, y, sy });
+
 beforeEach(quiet);
 
 afterEach(() => {
@@ -140,6 +142,31 @@ it('leaves music alone that is on already, and goes on with paused music', () =>
   expect(host.audios).toMatchObject([{ src: 'http://a/fight.mp3', playing: true }]);
   platform.stopMusic();
   expect(host.audios[0].playing).toBe(false);
+});
+
+it('goes on without a host that stays silent', async () => {
+  const silent = () => {};
+  lend({ getSystemInfo: silent, showShareMenu: silent, login: silent });
+  const started = vi.fn();
+  const loggedIn = vi.fn();
+  platform.initAsyn().then(started);
+  platform.login(null, loggedIn);
+  await pass(25);
+  expect([started.mock.calls, loggedIn.mock.calls]).toEqual([[[true]], [[]]]);
+});
+
+it('places a banner anew where it was', async () => {
+  replaceCfg({ AdvCfg: { Banner: { interval: { refresh: 60 } } } } as never);
+  const location = { size: at(1, 0, 100), pivot: at(0.5, 1), pos: at(0.5, 1) };
+  const banner = platform.createBannerAd({ user: null, id: 'unit', location })!;
+  await pass(0.5);
+  const style = { ...host.banners[0].style };
+  expect([style.top, style.realHeight]).toEqual([567, expect.closeTo(100)]);
+  for (let i = 0; i < 3; i += 1) {
+    banner.adjust({ user: null, id: 'unit', location });
+    await pass(0.5);
+    expect(host.banners[0].style).toEqual(style);
+  }
 });
 
 it('gathers requests for a collection', async () => {

@@ -29,8 +29,8 @@ function begin(beginning: Beginning): void {
     // Some hosts count in microseconds.
     requestAnimationFrame: (draw: (time: number) => void) => requestAnimationFrame((time) => draw(time * 1000)),
     ...Object.fromEntries(timers.map((name) => [name, self[name].bind(self)])),
-    // What all scripts of a package share; tests reach the game through it.
-    GameGlobal: self,
+    // What all scripts of a package share. Tests reach the game through it, and its host.
+    GameGlobal: Object.assign(self, { host }),
     ...(beginning.host !== 'tt' && { Proxy }),
   });
   strict.runWith(run);
