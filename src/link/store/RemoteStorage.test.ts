@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beginGame } from '../../../tests/unit/beginGame';
 import { deviceStore } from '../../engine/host/storage';
-import { frameClock } from '../../foundation/FrameClock';
-import { TimerServer } from '../../foundation/TimerServer';
 import { Platform } from '../../platform/Platform';
 import { BGAsk } from '../BGAsk';
 import { FakeServer, listenToConsole, pass } from '../fixture';
@@ -17,17 +16,14 @@ let server: FakeServer;
 let written: () => string;
 
 beforeEach(() => {
+  beginGame();
   written = listenToConsole();
   server = new FakeServer();
   BGAsk.loginData.Set('the-login-code', 'the-user-key', 'unique', 'open');
 });
 
 afterEach(() => {
-  // The stores of one test would go on saving in the next.
-  frameClock.clearAll(TimerServer.me);
-  Reflect.set(TimerServer, '_me', null);
   server.close();
-  loadingSlot.fill(null);
   vi.restoreAllMocks();
 });
 

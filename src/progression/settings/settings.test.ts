@@ -1,9 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { GameDataKey } from '../../foundation/storageKeys';
 import { UiInput } from '../../kit/UiInput';
-import { PersistentFields } from '../../link/store/PersistentFields';
 import { StorageEntry } from '../../link/store/StorageEntry';
-import { find, read } from '../../park/dialogs/fixture';
+import { find, playAgain, read } from '../../park/dialogs/fixture';
 import { PlatformType } from '../../platform/host';
 import { Platform } from '../../platform/Platform';
 import { SoundMgr } from '../../platform/SoundMgr';
@@ -22,9 +21,12 @@ let server: ServerSide;
 let tips: string[];
 
 function begin(level = 2): void {
-  // Mails stay on a device.
-  Reflect.set(PersistentFields, '_localPart', {});
   pursue(level);
+  watch();
+}
+
+/** What is watched of the game that has just started: its questions to the server, and its tips. */
+function watch(): void {
   server = new ServerSide();
   const note = (text: string | null) => void tips.push(String(text));
   vi.spyOn(MessageTip, 'popTip').mockImplementation(note);
@@ -57,7 +59,8 @@ it.each([
   ];
   expect(mails).toEqual(isUsed ? [['礼包码奖励', '{0} thanks', rewards]] : []);
   // Also after the next start.
-  Reflect.set(CDKMgr, '_me', null);
+  playAgain(2);
+  watch();
   CDKMgr.me.testCDKey(' Code');
   expect([tips.at(-1) === '当前兑换码已使用！', server.news.length]).toEqual([isUsed, isUsed ? 0 : 1]);
 });

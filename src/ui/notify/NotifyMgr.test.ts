@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beginGame } from '../../../tests/unit/beginGame';
 import { setRandomSource } from '../../foundation/random';
 import { makeComponent } from '../../kit/fixture';
 import type { GComponent } from '../../kit/GComponent';
@@ -6,11 +7,6 @@ import { pass, startUI } from '../fixture';
 import { UVec2 } from '../UVec2';
 import { NotifyMgr } from './NotifyMgr';
 import { elmName } from './NotifyNode';
-
-startUI([
-  { name: 'red_point', width: 30, height: 20 },
-  { name: 'red_packet_point', width: 30, height: 20 },
-]);
 
 const [menu, mail, gifts, shop] = [1, 2, 3, 4];
 /** What waits in each feature. */
@@ -29,8 +25,12 @@ function check(this: Record<number, boolean>, id: number): boolean {
 }
 
 beforeEach(() => {
+  beginGame();
+  startUI([
+    { name: 'red_point', width: 30, height: 20 },
+    { name: 'red_packet_point', width: 30, height: 20 },
+  ]);
   setRandomSource(() => 0.999);
-  Reflect.set(NotifyMgr, '_me', null);
   mgr = NotifyMgr.me;
   waits = {};
   asked = [];
