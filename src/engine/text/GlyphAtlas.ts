@@ -109,7 +109,8 @@ export class GlyphAtlas {
   private readonly _pages: GlyphPage[] = [];
   private _looks = new Map<string, Glyphs>();
   private _ruler: ICanvasRenderingContext2D | null = null;
-  private readonly _centres = new Map<string, number>();
+  /** By font and letter: each letter comes in several looks. */
+  private readonly _extents = new Map<string, Extent>();
 
   /** The letters of a look, to be handed to `find`. */
   lettersOf(look: GlyphLook): Glyphs {
@@ -138,12 +139,8 @@ export class GlyphAtlas {
 
   /** How far above the baseline the middle of a font's figures lies. */
   centreOf(font: string): number {
-    let centre = this._centres.get(font);
-    if (centre === undefined) {
-      const { above, below } = this._extentOf('8', font);
-      this._centres.set(font, (centre = (above - below) / 2));
-    }
-    return centre;
+    const { above, below } = this._extentOf('8', font);
+    return (above - below) / 2;
   }
 
   upload(): void {
@@ -153,7 +150,7 @@ export class GlyphAtlas {
   /** Draws every letter anew from now on. What texts show stays until they are painted again. */
   forget(): void {
     this._looks = new Map();
-    this._centres.clear();
+    this._extents.clear();
   }
 
   /** Moves a page that nobody uses to the end, emptied. */
@@ -179,6 +176,13 @@ export class GlyphAtlas {
   }
 
   private _extentOf(character: string, font: string): Extent {
+    const key = `${font}|${character}`;
+    let extent = this._extents.get(key);
+    if (!extent) this._extents.set(key, (extent = this._measureExtent(character, font)));
+    return extent;
+  }
+
+  private _measureExtent(character: string, font: string): Extent {
     this._ruler ??= DOMAdapter.get().createCanvas(1, 1).getContext('2d') as ICanvasRenderingContext2D;
     this._ruler.font = fontFiles.fontFor(font, character);
     const size = this._ruler.measureText(character);

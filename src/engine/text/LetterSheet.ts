@@ -81,7 +81,8 @@ function paint({ x, y, width, height, letters }: Strip): ICanvas {
   // A new size also empties it.
   canvas.width = width;
   canvas.height = height;
-  const context = canvas.getContext('2d') as ICanvasRenderingContext2D;
+  // Otherwise the graphics card would draw it, and a place there is slow to get for each new size.
+  const context = canvas.getContext('2d', { willReadFrequently: true }) as ICanvasRenderingContext2D;
   context.translate(-x, -y);
   for (const draw of letters) draw(context);
   return canvas;
