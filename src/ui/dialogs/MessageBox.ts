@@ -126,8 +126,11 @@ export class MessageBox extends DlgBase {
       this._btn = btn;
       this._showButtons(btn);
     }
+    const isChoice = this._btn?.style === BtnStyle.YesNo;
     const style = this.rootComponent.getController('DlgStyle');
-    if (style) style.pageName = this._btn?.style === BtnStyle.YesNo ? 'YesNo' : 'OK';
+    if (style) style.pageName = isChoice ? 'YesNo' : 'OK';
+    const tone = this.GetButton('btn')?.getController('tone');
+    if (tone) tone.pageName = isChoice ? 'choice' : 'agree';
   }
 
   setAutoClose(autoClose: boolean, delayClose?: Maybe<number>, noSysClose?: Maybe<boolean>): void {

@@ -1,14 +1,19 @@
+import { buttonTones } from '../../art/draw/colour';
 import type { ChildDef, ComponentDef, FollowDef, TextChild } from '../../format/screen';
 import { ui } from '../../names';
 import {
   type Box,
   button,
+  buttonFace,
+  buttonTitle,
   iconButton,
   type More,
+  makeButton,
   paragraph,
   popup,
   screenHeight,
   screenWidth,
+  sinks,
   stretch,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
@@ -26,6 +31,31 @@ const growing = (name: string, words: string, y: number, more: More<TextChild> =
 const yesPlace = { controller: 'DlgStyle', set: { OK: { x: 219 }, YesNo: { x: 370 } } };
 const buttonBox = (x: number): Box => ({ x, y: 176, width: 282, height: 96 });
 
+const { amber, leaf } = buttonTones;
+const yes = { width: 282, height: 96 };
+
+/** Green where there is nothing to do but agree, as on all other messages. */
+const yesButton = makeButton('MessageYesButton', 'amber', {
+  ...yes,
+  title: null,
+  controllers: [{ name: 'tone', pages: ['choice', 'agree'] }],
+  children: [
+    ...buttonFace('button_leaf', yes.width, yes.height)
+      .slice(0, 2)
+      .map((face) => ({ ...face, pages: [...face.pages!, { controller: 'tone', show: ['agree'] }] })),
+    buttonTitle(
+      'amber',
+      { x: 16, y: 4, width: yes.width - 32, height: yes.height - 16 },
+      {
+        pages: [
+          sinks(4),
+          { controller: 'tone', set: { choice: { outline: amber.text }, agree: { outline: leaf.text } } },
+        ],
+      },
+    ),
+  ],
+});
+
 const messageBox = popup({
   name: 'MessageBox',
   title: '提示',
@@ -35,7 +65,14 @@ const messageBox = popup({
   controllers: [{ name: 'DlgStyle', pages: ['OK', 'YesNo'] }],
   children: [
     { ...growing('msg', '确定吗？', 112), type: 'richtext' },
-    button('btn', '确定', 'amber', buttonBox(187), { pages: [yesPlace] }),
+    {
+      type: 'component',
+      of: ui(yesButton.name),
+      name: 'btn',
+      title: '确定',
+      ...buttonBox(187),
+      pages: [yesPlace],
+    },
     iconButton('btn3', '确定', 'teal', 'icon_video', buttonBox(187), { pages: [yesPlace] }),
     button('btn2', '取消', 'coral', buttonBox(36), { pages: [{ controller: 'DlgStyle', show: ['YesNo'] }] }),
   ],
@@ -109,6 +146,7 @@ const log: ComponentDef[] = [
 ];
 
 export const messageComponents: ComponentDef[] = [
+  yesButton,
   messageBox,
   told('MessageDlg', 'content'),
   told('SimpleMessageBox', 'msg', 'title'),
