@@ -7,6 +7,7 @@ import { licences } from '../vite.config';
 import { server } from '../world/hosts';
 import { addFontLicences } from './build/fontLicences';
 import { buildPackages } from './build/packages';
+import { preload } from './build/preload';
 import { refusal } from './refusal';
 import { prepareWorld } from './world';
 
@@ -14,7 +15,7 @@ import { prepareWorld } from './world';
 export async function run(): Promise<void> {
   const { missing } = await prepareWorld({ published: true });
   if (missing.length > 0) throw refusal('The game is not published with placeholders in it.');
-  await build({ logLevel: 'warn' });
+  await build({ logLevel: 'warn', plugins: [preload('build/world')] });
   await addFontLicences(join('dist', licences));
   await squeeze('dist');
   console.log('The game lies in dist/.');

@@ -28,6 +28,7 @@ import { VersionCheck } from '../link/VersionCheck';
 import { adaptors } from '../platform/adaptors';
 import { NativeFuncCaller } from '../platform/native/NativeFuncCaller';
 import { Platform, type PlatformPolicy } from '../platform/Platform';
+import { SoundMgr } from '../platform/SoundMgr';
 import { PureColorMaterial } from '../scene/three/PureColorMaterial';
 import { DlgMgr } from '../ui/DlgMgr';
 import { LoadDlg } from '../ui/dialogs/LoadDlg';
@@ -249,6 +250,8 @@ export class laya_entry {
     latePictures.fetchAll();
     PictureWait.start();
     display.surround();
+    // Before, its file would keep pictures waiting.
+    SoundMgr.synMusicPlay();
     Stat.start(step.CloseLoadDlg, { OpenID: BGAsk.openID }).then(({ success }) => {
       if (success) Platform.inst.setLocalStorage(STARTUP_COMPLETE, true);
     });

@@ -62,6 +62,5 @@ export const managers: readonly Manager[] = [
 ];
 
 function startSounds(): void {
-  SoundMgr.synMusicPlay();
   SoundMgr.synBtnClickSound();
 }

@@ -431,7 +431,6 @@ export class Platform {
   }
 
   vibrate(_long?: boolean): boolean {
-    console.warn('vibrate not supported');
     return false;
   }
 

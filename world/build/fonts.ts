@@ -49,7 +49,8 @@ export const latinRanges: Partial<Record<string, string>> = {
 const signs =
   '·×÷°±•…—–‘’“”、。，．：；！？（）《》〈〉「」『』【】〔〕～￥％＋－＝／＆＊＃＠①②③④⑤⑥⑦⑧⑨⑩←↑→↓★☆●○◆◇■□▲△▼▽♀♂♥♪';
 
-const fileOf = ({ family, weight }: Face) => `fonts/${family.toLowerCase().replaceAll(' ', '-')}-${weight}.woff2`;
+const fileOf = ({ family, weight }: Face, part = '') =>
+  `fonts/${family.toLowerCase().replaceAll(' ', '-')}-${weight}${part}.woff2`;
 
 const originalOf = (face: Face) => readFileSync(join(root, 'world', fileOf(face)));
 
@@ -82,20 +83,26 @@ export async function makeFonts(characters: string, output: Output): Promise<voi
   const beyond = [...commonCharacters()].filter((character) => !characters.includes(character)).join('');
   const cuts = faces.map((face) => {
     const original = originalOf(face);
-    // Sorted, so that a word that is new to the game changes nothing here as long as its characters are common.
-    let text = face.reserve ? [...characters, ...beyond].sort().join('') : characters;
-    if (face.borrowsLatin) text = [...text].filter((character) => !borrowed.includes(character)).join('');
+    const text = face.borrowsLatin
+      ? [...characters].filter((character) => !borrowed.includes(character)).join('')
+      : characters;
     return { ...face, original, text, file: fileOf(face), key: digest(original, text) };
   });
-  const files = cuts.map(({ file, key, original, text }) => output.put(file, key, () => cut(original, text, 'woff2')));
+  const reserves = cuts
+    .filter(({ reserve }) => reserve)
+    .map((face) => ({ ...face, text: beyond, file: fileOf(face, '-more'), key: digest(face.original, beyond) }));
+  const files = [...cuts, ...reserves].map(({ file, key, original, text }) =>
+    output.put(file, key, () => cut(original, text, 'woff2')),
+  );
   await output.put(
     'fonts/widths.json',
-    digest('two faces in one', ...cuts.map(({ key, thicken }) => `${key} ${thicken}`)),
+    digest('reserve apart', beyond, ...cuts.map(({ key, thicken }) => `${key} ${thicken}`)),
     async () => {
-      const table: FontTable = { files: filesOf(cuts, beyond), widths: {} };
+      const table: FontTable = { files: filesOf(cuts, reserves), widths: {} };
       const numberFont = cuts.find(({ family }) => family === numbers)!.original;
       const { listed: latinWidths } = widthsOf(await cut(numberFont, borrowed, 'truetype'), borrowed);
-      for (const { family, weight, original, text, thicken, borrowsLatin } of cuts) {
+      for (const { family, weight, original, thicken, borrowsLatin, reserve, ...own } of cuts) {
+        const text = reserve ? own.text + beyond : own.text;
         const font = await cut(original, text, 'truetype');
         const { usual, listed } = widthsOf(font, text);
         const all = borrowsLatin ? [...listed, ...latinWidths] : listed;
@@ -113,13 +120,12 @@ export async function makeFonts(characters: string, output: Output): Promise<voi
   await Promise.all(files);
 }
 
-/** A heavier face without the reserve takes it from its lighter sister, so that it's loaded only once. */
-function filesOf(cuts: (Face & { file: string })[], beyond: string): FontFile[] {
+/** What players write is rare: its characters come when one is drawn. All weights of a family take them from one file. */
+function filesOf(cuts: (Face & { file: string })[], reserves: (Face & { file: string; text: string })[]): FontFile[] {
   const files: FontFile[] = cuts.map(({ family, weight, file }) => ({ family, weight, file }));
-  const range = unicodeRange(beyond);
-  for (const { family, weight, reserve } of cuts) {
-    const sister = cuts.find((other) => other.reserve && other.family === family);
-    if (sister && !reserve) files.push({ family, weight, file: sister.file, range });
+  for (const { family, file, text } of reserves) {
+    const range = unicodeRange(text);
+    for (const cut of cuts) if (cut.family === family) files.push({ family, weight: cut.weight, file, range });
   }
   return files;
 }

@@ -39,7 +39,10 @@ export function groundFonts(ground: Ground): typeof fontFiles {
       const having = faces.filter(({ ranges }) => ranges.some(([first, last]) => code >= first && code <= last));
       const distance = (face: Face) => Math.abs(face.weight - Number(weight));
       for (const [, family] of families.matchAll(/"([^"]*)"/g)) {
-        const [nearest] = having.filter((face) => face.family === family).sort((a, b) => distance(a) - distance(b));
+        // A file that lists the character has it for certain.
+        const [nearest] = having
+          .filter((face) => face.family === family)
+          .sort((a, b) => distance(a) - distance(b) || b.ranges.length - a.ranges.length);
         if (nearest) return `${size} ${nearest.name}`;
       }
       return `${size} sans-serif`;
