@@ -4,7 +4,7 @@ import { AppSetting, DebugLevel } from '../../foundation/AppSetting';
 import { Cfg } from '../../foundation/Cfg';
 import { setRandomSource } from '../../foundation/random';
 import { toAny } from '../../foundation/values';
-import { play } from '../../park/dialogs/fixture';
+import { play, playAgain } from '../../park/dialogs/fixture';
 import { ServerSide } from '../../progression/mail/fixture';
 import { open } from '../../sidegames/fixture';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
@@ -79,7 +79,8 @@ it.each([
 });
 
 it('leads to a game, reports it, and forgets there what was new', () => {
-  fill([game('a', { cp: 'x', flag: { fresh, lasting } })]);
+  const games = [game('a', { cp: 'x', flag: { fresh, lasting } })];
+  fill(games);
   const changed = vi.fn();
   GameBox.me.on(GameBox.GameListChanged, null, changed);
   const answers: boolean[] = [];
@@ -94,7 +95,8 @@ it('leads to a game, reports it, and forgets there what was new', () => {
     [['wx/gamebox/jump', { AppID: 'a', Name: 'game a', CP: 'x' }]],
     1,
   ]);
-  Reflect.set(GameBox, '_me', null);
+  playAgain();
+  fill(games);
   const flags = () => [GameBox.me.checkAnyFlag('fresh'), GameBox.me.checkAnyFlag('lasting')];
   expect(flags()).toEqual([false, true]);
   GameBox.me.clearVisits();
