@@ -4,7 +4,10 @@ import { endGame } from './endGame';
 
 let isRunning = false;
 
-/** A test starts a game, which ends with the test, or when that starts the next one. What was arranged before the first stays. */
+/**
+ * A test starts a game, which ends with the test, or when that starts the next one. Slots, spies and dice that were set before the
+ * first start are there for it; the next one begins without them.
+ */
 export function beginGame(): void {
   if (isRunning) leaveGame();
   else onTestFinished(endGame);
