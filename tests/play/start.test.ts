@@ -28,6 +28,32 @@ it.each([
   expect(game.complaints).toEqual([]);
 });
 
+it('shows the park again when the graphics card has lost all that it had', async () => {
+  await game.newDevice();
+  // Effects in 3D have been drawn by then.
+  await game.start();
+  const picture = async () =>
+    sharp(await game.page.screenshot())
+      .resize(39, 84)
+      .removeAlpha()
+      .raw()
+      .toBuffer();
+  const before = await picture();
+  /** Mean difference of a colour, from 0 to 255. Clouds and visitors have gone on. */
+  const change = async () => {
+    const now = await picture();
+    return now.reduce((sum, value, i) => sum + Math.abs(value - before[i]), 0) / now.length;
+  };
+  const card = await game.page.evaluateHandle(() => {
+    const found = document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
+    found.loseContext();
+    return found;
+  });
+  await expect.poll(change).toBeGreaterThan(50);
+  await card.evaluate((lost) => lost.restoreContext());
+  await expect.poll(change, { timeout: 10_000 }).toBeLessThan(5);
+});
+
 it('begins anew when the server comes back that has gone before the first picture', async () => {
   await game.newDevice();
   await game.page.route('**/local/Loader/**', (route) => route.abort());

@@ -46,6 +46,8 @@ export class PageTextEditor implements TextEditor {
     this._element = null;
     stage.off(Event.RESIZE, this, this._follow);
     element?.remove();
+    // Safari moves the page up for its keyboard, and may leave it there.
+    if (element) window.scrollTo(0, 0);
   }
 
   private _follow(field: Input): void {
