@@ -27,7 +27,8 @@ it('digs up a whole skeleton for one stamina, and knows of it after a reload', a
   const { stamina } = await game.state();
   await game.click('MainDlg/bottomPanel/digBtn');
   await pressMoving('LedgeChooseDlg/area/Ledge1/digBtn');
-  await game.shows('DigFragmentDlg');
+  // A tap on the loading bar before it would be lost.
+  await game.page.waitForFunction(() => window.hand.buttons().some(({ name }) => name.startsWith('/DigFragmentDlg')));
   // Two pieces lie under stones, which the first tap breaks.
   const finds = [
     [1, 1],
