@@ -53,6 +53,7 @@ const resources = { attempts: 5, pause: 3 };
 const longestWait = 20_000;
 
 const notDrawn = '这个浏览器画不出游戏：它需要 WebGL。请换一个浏览器，或在设置里打开硬件加速。';
+const notDrawnByHost = '这里画不出游戏。请更新应用和手机系统，然后重新打开游戏。';
 const notLoaded = '游戏没有加载成功。请检查网络，然后重新打开游戏。';
 
 /**
@@ -89,7 +90,9 @@ export class laya_entry {
   // The ground.
 
   private _setUp(): void {
-    engine.start({ canvas: display.findCanvas(), background }).catch((error) => giveUp(error, notDrawn));
+    engine
+      .start({ canvas: display.findCanvas(), background })
+      .catch((error) => giveUp(error, Platform.isLayaIDE ? notDrawn : notDrawnByHost));
     fillSlots();
     Platform.init(this._game, adaptors);
     NativeFuncCaller.me.initChannelName();

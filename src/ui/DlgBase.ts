@@ -112,6 +112,11 @@ export class DlgBase extends HostedDlg {
 
   OnPosition(): void {}
 
+  /** Stage units from top to bottom that the screen can't do without. On a lower stage, a tablet's, all of it is smaller. */
+  OnGetLeastHeight(): number {
+    return 0;
+  }
+
   /** How dark it gets behind the window; 0 for no dimmer. */
   OnGetBGAlpha(): number {
     return 0.7;
@@ -227,11 +232,19 @@ export class DlgBase extends HostedDlg {
   dock(dockPars: DockPreset = UIDocker.Dock.Left, bgDockPars: DockPreset = UIDocker.Dock.Fade): void {
     if (guideSlot.use.isGuiding()) return;
     this._docker = UIDocker.destroy(this._docker);
+    this._setPivot(dockPars);
     this._docker = UIDocker.create(this.window, dockPars, this._handleDocker, this);
     if (this._bg) this._docker.take(UIDocker.create(this._bg, bgDockPars));
-    const { pivotX, pivotY } = dockPars;
-    if (pivotX || pivotY) this.window.setPivot(pivotX ?? 0, pivotY ?? 0);
     this._dockOut();
+  }
+
+  private _setPivot({ pivotX = 0, pivotY = 0 }: DockPreset): void {
+    const { window } = this;
+    if (window.pivotX || window.pivotY || !(pivotX || pivotY)) return;
+    window.setPivot(pivotX, pivotY);
+    // On a low stage the window is smaller: from now on towards its pivot, and no more towards its corner.
+    const change = window.scaleX - 1;
+    window.setXY(window.x + change * window.width * pivotX, window.y + change * window.height * pivotY);
   }
 
   _dockOut(): void {
@@ -416,7 +429,9 @@ export class DlgBase extends HostedDlg {
     window.name = this.dlgName;
     const { inst: root } = UiRoot;
     this._window = DlgMgr.getLayerRoot(this.layer).addChild(window);
-    window.setSize(root.width, root.height);
+    const scale = Math.min(1, root.height / this.OnGetLeastHeight());
+    window.setScale(scale, scale);
+    window.setSize(root.width / scale, root.height / scale);
     window.setXY(0, 0);
     // By what the screen has changed, so that room made for a notch stays.
     this._fit = new FollowRule(window, root, { x: 'stretch', y: 'stretch' });

@@ -44,6 +44,7 @@ it.each([
   expect(await see(watch, 'video', '中途关闭')).toBe(results[1]);
   expect(await see(watch, 'video', '没有视频')).toBe(results[2]);
   if (host !== 'native') expect(await see(share, 'share', '发给好友')).toBe(true);
-  // A screen this wide shows the whole design, in its middle.
-  expect(await game.page.locator('#stage').boundingBox()).toEqual({ x: 96, y: 0, width: 576, height: 1024 });
+  // On a tablet the shell shows the whole design, in its middle; mini-games take all of the screen.
+  const shown = host === 'native' ? { x: 96, width: 576 } : { x: 0, width: 768 };
+  expect(await game.page.locator('#stage').boundingBox()).toEqual({ ...shown, y: 0, height: 1024 });
 });

@@ -21,6 +21,10 @@ export class TalentDlg extends DlgBase {
     super('TalentDlg');
   }
 
+  override OnGetLeastHeight(): number {
+    return 1200;
+  }
+
   override OnInit(): void {
     this.dock(UIDocker.Dock.Bubble);
     const builder = new TalentPageBuilder(this);

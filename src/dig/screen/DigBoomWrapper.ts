@@ -92,7 +92,8 @@ export class DigBoomWrapper extends UIWrapperBase {
 
   private _handleBoomMove({ stageX, stageY }: Event): void {
     if (!this._isHeld) return;
-    this._boom.setXY(stageX - this._boom.width / 2, stageY - this._boom.height / 2);
+    const { x, y } = this._dlg.toWindow({ x: stageX, y: stageY });
+    this._boom.setXY(x - this._boom.width / 2, y - this._boom.height / 2);
     const target = this._findTarget();
     if (target) {
       ColorUtil.applyWidgetDefaultColor(this._boomImg);
@@ -124,7 +125,7 @@ export class DigBoomWrapper extends UIWrapperBase {
     sides.forEach((side, i) => {
       const block = this._redBlock[i];
       const pos = beside(target, side);
-      const { x, y } = this._dlg.effectArea.localToGlobal(...middleOf(pos));
+      const { x, y } = this._dlg.toWindow(this._dlg.effectArea.localToGlobal(...middleOf(pos)));
       block.setXY(x, y);
       block.visible = isOnBoard(pos);
     });
@@ -138,7 +139,8 @@ export class DigBoomWrapper extends UIWrapperBase {
     const { effectArea, clips, grid } = this._dlg;
     const [x, y] = middleOf(target);
     const { width, height } = this._boom;
-    const place = effectArea.localToGlobal(x - width / 2, y - height / 2 - DigFragmentMgr.handleOffsetY);
+    const corner = effectArea.localToGlobal(x - width / 2, y - height / 2 - DigFragmentMgr.handleOffsetY);
+    const place = this._dlg.toWindow(corner);
     this.tweenTo(this._boom, { x: place.x, y: place.y }, moveTime);
     const centre = clips.take('explosion1', x, y);
     const hit: [DigEntry, BoardPos][] = [];

@@ -89,6 +89,10 @@ export class DigFragmentDlg extends DlgBase {
     if (!DigFragmentMgr.me.isGuiding) MessageTip.popInfoTip(ttt('上次还没挖完，接着挖吧'));
   }
 
+  override OnGetLeastHeight(): number {
+    return 1200;
+  }
+
   override OnInit(): void {
     this.adaptIPhoneXBar();
     this.digArea = this.GetUIComp('digArea')!;
@@ -153,10 +157,14 @@ export class DigFragmentDlg extends DlgBase {
 
   /** Takes a piece off the board and lays it over the whole screen, at the same place. */
   lift(piece: DigFragCell): void {
-    const place = piece.root.localToGlobal(0, 0);
+    const { x, y } = this.toWindow(piece.root.localToGlobal(0, 0));
     piece.changeParent(this.window);
-    const { x, y } = this.window.globalToLocal(place.x, place.y);
     piece.root.setXY(x, y);
+  }
+
+  /** A point of the stage, as children of the window have it: on a low stage that is smaller. */
+  toWindow({ x, y }: { x: number; y: number }): Point {
+    return this.window.globalToLocal(x, y);
   }
 
   /** A fragment has come to its card. */

@@ -86,7 +86,8 @@ export class DigMask {
     // One unit of the scene is one of the stage.
     image.scene!.camera.size = stage.height;
     const { x, y } = hook.localToGlobal(0, 0);
-    image.setRectAsUI(x, y, width, height);
+    const end = hook.localToGlobal(width, height);
+    image.setRectAsUI(x, y, end.x - x, end.y - y);
     return { def, eraser, binding };
   }
 }

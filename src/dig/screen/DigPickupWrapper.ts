@@ -64,7 +64,8 @@ export class DigPickupWrapper extends UIWrapperBase {
     this._introduce(id);
     this._dlg.lift(piece);
     grid[pos.x][pos.y] = undefined;
-    this.tweenTo(piece.root, { x: entry.targetPos!.x, y: entry.targetPos!.y }, boxTime, null, null, () => {
+    const { x, y } = this._dlg.toWindow(entry.targetPos!);
+    this.tweenTo(piece.root, { x, y }, boxTime, null, null, () => {
       this.tweenTo(piece.root, { alpha: 0 }, boxTime, null, null, () => {
         piece.visible = false;
       });
@@ -87,7 +88,7 @@ export class DigPickupWrapper extends UIWrapperBase {
     const card = fossils.findIndex((one) => one.findFragmentPos(id));
     const fossil = fossils[card];
     if (!fossil) return;
-    const target = fossil.findFragmentPos(id)!;
+    const target = this._dlg.toWindow(fossil.findFragmentPos(id)!);
     this._dlg.lift(piece);
     fossil.occupyFragment(id);
     fossil.receipt = dig.place(card, id, [pos, ...connect], fossil.checkIsAllGet());

@@ -61,7 +61,7 @@ export class DigTipWrapper extends UIWrapperBase {
       this.reset();
       return;
     }
-    const { x, y } = piece.loaderXY;
+    const { x, y } = this._dlg.toWindow(piece.loaderXY);
     this._tip.setXY(x, y);
     this._tip.visible = true;
   }
@@ -71,9 +71,9 @@ export class DigTipWrapper extends UIWrapperBase {
   }
 
   private _onTipClick(): void {
-    const { x, y } = this._tip;
-    this.reset();
     // Just inside the piece's first cell, at whose corner the hand stands.
-    this._dlg.act(this._dlg.toBoard(x + 2, y + 2));
+    const { x, y } = this._tip.localToGlobal(2, 2);
+    this.reset();
+    this._dlg.act(this._dlg.toBoard(x, y));
   }
 }

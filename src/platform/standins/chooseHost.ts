@@ -36,6 +36,8 @@ export function chooseHost(): void {
 }
 
 function poseAsMiniGame(name: 'wx' | 'qq' | 'tt', title: string, Host: typeof StandinHost): void {
+  // These hosts give the game the whole screen, on tablets, too.
+  if (innerWidth / innerHeight <= 3 / 4) gameBox().style.width = '100vw';
   const code = playerCode();
   const user = { nickName: '小沃', gender: 2, city: '彭浦', province: '上海', country: '中国' };
   const manners: Manners = { code, user, reportsShares: name === 'tt', device: windowSize() };
