@@ -52,6 +52,8 @@ if (major < 20 || (major === 20 && minor < 19)) {
   process.exit(1);
 }
 process.chdir(root);
+// Whoever develops may have it set otherwise, and would publish the developers' tools with the game.
+if (command === 'build') process.env.NODE_ENV = 'production';
 install();
 const { register } = await import('tsx/esm/api');
 register();
