@@ -8,15 +8,21 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('keeps time through pauses, sleep and late time stamps', () => {
-  let frame: (time: number) => void = () => {};
-  vi.stubGlobal('requestAnimationFrame', (callback: typeof frame) => {
-    frame = callback;
+/** A running engine: `frame` draws its next picture, `date` is the device's clock. */
+function run() {
+  let next: (time: number) => void = () => {};
+  vi.stubGlobal('requestAnimationFrame', (callback: typeof next) => {
+    next = callback;
   });
   const start = frameClock.now;
   const date = vi.spyOn(Date, 'now');
   const engine = new Engine();
   void engine.start();
+  return { engine, start, date, frame: (time: number) => next(time) };
+}
+
+it('keeps time through pauses, sleep and late time stamps', () => {
+  const { engine, start, date, frame } = run();
   const lengths = [
     // Time stamp and device's clock, both in milliseconds since the start.
     [0, 50],
@@ -40,14 +46,7 @@ it('keeps time through pauses, sleep and late time stamps', () => {
 });
 
 it('draws a calm picture half as often until somebody touches it, and loses no time', () => {
-  let frame: (time: number) => void = () => {};
-  vi.stubGlobal('requestAnimationFrame', (callback: typeof frame) => {
-    frame = callback;
-  });
-  const start = frameClock.now;
-  const date = vi.spyOn(Date, 'now');
-  const engine = new Engine();
-  void engine.start();
+  const { engine, start, date, frame } = run();
   let now = 0;
   const second = () => {
     const before = frameClock.frame;

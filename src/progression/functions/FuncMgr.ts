@@ -99,6 +99,18 @@ export class FuncMgr extends EventDispatcher {
     }
   }
 
+  /** Starts the next guide, unless the player is being led already. */
+  leadOn(): void {
+    const guides = GuideMgr.me;
+    this._guides = this._guides.filter((name) => !guides.checkGuideDone(name));
+    if (!this._guides.length || guides.isGuiding) return;
+    DlgMgr.traverse((dlg) => {
+      if (!keptOpen.includes(dlg.dlgName)) dlg.Close();
+    });
+    // The popup of new functions completes those that still waited in it: the first of them may have started a guide.
+    if (!guides.isGuiding) guides.startGuide(this._guides[0]);
+  }
+
   private _openByLevel(): void {
     const isReached = ({ condition }: FunctionEntry, level: number) => (condition?.parkLevel ?? Infinity) <= level;
     this.checkAllFuncUnlockBy(isReached, null, ParkTargetMgr.me.parkLevel);
@@ -122,17 +134,5 @@ export class FuncMgr extends EventDispatcher {
   private _await({ complete }: FunctionEntry): boolean {
     if (complete?.guide) this._guides.push(complete.guide);
     return Boolean(complete?.guide);
-  }
-
-  /** Starts the next guide, unless the player is being led already. */
-  leadOn(): void {
-    const guides = GuideMgr.me;
-    this._guides = this._guides.filter((name) => !guides.checkGuideDone(name));
-    if (!this._guides.length || guides.isGuiding) return;
-    DlgMgr.traverse((dlg) => {
-      if (!keptOpen.includes(dlg.dlgName)) dlg.Close();
-    });
-    // The popup of new functions completes those that still waited in it: the first of them may have started a guide.
-    if (!guides.isGuiding) guides.startGuide(this._guides[0]);
   }
 }
