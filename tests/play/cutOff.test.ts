@@ -5,9 +5,9 @@ import type { RoleData } from '../../server/game/roleData';
 import { item, relics } from '../../world/tables/items';
 import { BlindGame, CutOff } from './BlindGame';
 
-/** SEED=7 does again what failed with that seed; CUTS=50 ends each deed that often, at any moment. */
-const { SEED, CUTS = 2 } = process.env;
-const seed = Number(SEED ?? Date.now() % 1_000_000);
+/** SEED=7 does again what failed with that seed; CUTS=50 ends each deed that often, at any moment. CI meets the same ones each time. */
+const { SEED, CUTS = 2, CI } = process.env;
+const seed = Number(SEED ?? (CI ? 1 : Date.now() % 1_000_000));
 
 interface Deed {
   /** What the player presses, and seconds to wait between. "*" stands for the rest of a dialog's name. */
@@ -98,7 +98,6 @@ const deeds: Record<string, Deed> = {
     way: [...sideGame(4), 3, 'HopscotchDlg*/rollButton'],
     varies: true,
     hasSteps: 'HopscotchDlg',
-    role: { _ed: { SevenDayLogin: true, diceNum: 5 } },
   },
 };
 
@@ -114,7 +113,9 @@ function begin({ player = 'adventurer', role: more }: Deed): BlindGame {
   const _pr_itembag = { version: 1, items: items.map(([id, num]) => ({ id: Number(id), num })) };
   // Written down at the start, so that it makes no difference when that is done.
   const _SSDPowerData = { curPowers: 30 };
-  return new BlindGame({ ...role, _pr_itembag, _SSDPowerData, ...more }, seed);
+  // Today's share of dice and fights has been handed out.
+  const _ed = { SevenDayLogin: true, diceNum: 5, battleRefresh: true };
+  return new BlindGame({ ...role, _pr_itembag, _SSDPowerData, _ed, ...more }, seed);
 }
 
 /** All that the player has, place by place; not what changes by itself, and not what he has only seen. */
