@@ -101,6 +101,9 @@ export class ParkPlayer {
       if (RpcServer.powerData.usePower()) ledger.during('digs', () => this._dig());
       else this.spend(takes.look);
     }
+    // Nobody goes while there is something to buy.
+    ledger.during('targets', () => this._claim());
+    ledger.during('buildings', () => this._buy());
   }
 
   /** The longest stretch without a purchase before that time. */
