@@ -30,9 +30,10 @@ const habitatSteps = steps([
 /** The first levels come quickly; the later ones cost a few hours of what the whole park earns. */
 const habitatPrices = climb(15, [
   [6, 1.55],
-  [18, 2.15],
+  [16, 2.15],
+  [19, 1.86],
   [30, 1.36],
-  [habitatLevels, 1.15],
+  [habitatLevels, 1.12],
 ]);
 const output = (level: number) => habitatSteps[level - 1] / 5;
 /** Each advance brings a star, and behind it the habitat holds more. */
@@ -71,7 +72,8 @@ const lobbyLevels = 30;
 const openFor = [180, 300, 600, 1200, 1800, 2700, 3600, 5400, 7200, 9000, 10800, 12600, 14400, 18000, 21600];
 const lobbyPrices = climb(150, [
   [12, 2.5],
-  [lobbyLevels, 1.35],
+  [21, 1.35],
+  [lobbyLevels, 1.26],
 ]);
 
 const storeLevels = 30;
@@ -84,7 +86,8 @@ const storePrices = climb(400, [
   [3, 3.15],
   [4, 2.8],
   [11, 2.1],
-  [storeLevels, 1.4],
+  [18, 1.4],
+  [storeLevels, 1.3],
 ]);
 const store = (n: number): StoreLevel[] =>
   storeSteps.map((step, i) => {

@@ -105,7 +105,7 @@ export const shop: Pick<
     },
   ],
   // Parts in the shop's purse, by park level: always what the park earns in a quarter of an hour, or more.
-  ShopCoinsNum: [30, 45, 70, 75, 80, 85, 90, 95],
+  ShopCoinsNum: [50, 50, 60, 85, 100, 115, 135, 165],
   ShopItemLimitTip: '今天已经买够啦，明天再来吧！',
   ShopPoorItems: [
     { itemID: item.coin, shopGlobalID: number('purse'), name: '金币' },
