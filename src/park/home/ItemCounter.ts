@@ -2,17 +2,18 @@ import { ItemBag } from '../../data/items/ItemBag';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import { BigIntegerVorn } from '../../ui/widgets/BigIntegerVorn';
 import { AnimMgr } from '../../walkers/AnimMgr';
-import { FlyItemType } from './ItemFly';
+import { FlyItemType, ItemFly } from './ItemFly';
 import { homeDoorSlot } from './services';
 import { swell } from './swell';
 
 /**
  * Shows how much the player has of an item, and counts up as flying icons land on it. What is in the bag has the last word:
- * a flight is credited after its last landing. A tap opens the shop.
+ * a flight is credited after its last landing. Until all have ended, only spending lowers the number. A tap opens the shop.
  */
 class ItemCounter extends UIWrapperBase {
   /** Ahead of the bag while icons land. */
   private _shown = 0;
+  private _inBag = 0;
 
   constructor(
     private readonly _itemID: number,
@@ -30,7 +31,12 @@ class ItemCounter extends UIWrapperBase {
   }
 
   private _handleNum(id: number): void {
-    if (id === this._itemID) this._showBag();
+    if (id !== this._itemID) return;
+    const wasInBag = this._inBag;
+    const ahead = this._shown;
+    this._showBag();
+    const spent = Math.max(0, wasInBag - this._inBag);
+    if (ItemFly.isCarrying(id)) this._show(Math.max(this._inBag, ahead - spent));
   }
 
   /** The last ones of a flight land without an amount. */
@@ -41,7 +47,8 @@ class ItemCounter extends UIWrapperBase {
   }
 
   private _showBag(): void {
-    this._show(ItemBag.me.getItemNum(this._itemID));
+    this._inBag = ItemBag.me.getItemNum(this._itemID);
+    this._show(this._inBag);
   }
 
   private _show(num: number): void {

@@ -170,6 +170,11 @@ export class ItemFly extends UIWrapperBase {
     return playID > 0 && ItemFly.s_flyList.some((flyer) => flyer._playID === playID);
   }
 
+  /** Whether something of that item is still on its way to the bag. */
+  static isCarrying(itemID: number): boolean {
+    return ItemFly.s_flyList.some(({ _flight }) => _flight?.gain?.id === itemID);
+  }
+
   /** How many icons fly for that amount. */
   static getFlyNum(itemID: number | null | undefined, num: number): number {
     const { CoinFlyNum, FlyNum } = Cfg.ItemFlyCfg;

@@ -48,8 +48,19 @@ it('counts each landing, and ends on what is in the bag', () => {
     pass(0.02);
     if (titles('money')[0] !== steps.at(-1)) steps.push(...titles('money'));
   }
-  // Shares of 2 and of 25. When the first flight ends, the coins of the second aren't in the bag yet.
-  expect(steps).toEqual(['0', '2', '4', '29', '31', '56', '10', '35', '113']);
+  // Shares of 2 and of 25. When the first flight ends, the coins of the second aren't in the bag yet, but have been seen to land.
+  expect(steps).toEqual(['0', '2', '4', '29', '31', '56', '81', '113']);
+});
+
+it('counts what is bought while coins still land', () => {
+  ItemBag.me.addItem(ItemBag.MoneyId, 500);
+  ItemFly.flyGain(book({ gain: [RewardVO.item(ItemBag.MoneyId, 40)] })[0], here);
+  pass(0.52);
+  expect(titles('money')).toEqual(['510']);
+  ItemBag.me.removeItem(ItemBag.MoneyId, 300);
+  expect(titles('money')).toEqual(['210']);
+  pass(1);
+  expect(titles('money')).toEqual(['240']);
 });
 
 it('lets popularity fly from the vorn that brings it', () => {
