@@ -105,9 +105,12 @@ export const exchanges: Record<string, OpenExchange | SignedExchange> = {
   }),
   'wx/share': signed(share),
 
-  'wx/mail/sync': signed(({ content }, _pars, { player }) => ({
-    Mail: content.mails.filter(({ ID }) => !player.deletedMails.includes(ID)),
-  })),
+  'wx/mail/sync': signed(({ content, clock }, _pars, { player }) => {
+    const mails = content.mails.filter(({ ID }) => !player.deletedMails.includes(ID));
+    // Nobody has got a letter before coming here.
+    const arrival = Number(player.role.UserRegTime) || Math.floor(clock.now / 1000);
+    return { Mail: mails.map((mail) => ({ ...mail, CreateTime: Math.max(mail.CreateTime, arrival) })) };
+  }),
   'wx/mail/del': signed((_realm, { MailID }, { player }) => {
     if (!Array.isArray(MailID)) throw new Refusal('badRequest');
     player.deletedMails = [...new Set([...player.deletedMails, ...MailID])];
