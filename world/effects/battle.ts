@@ -3,15 +3,18 @@ import { cloud, effect, pop } from './parts';
 
 /** Blows and states of a fight. Drawn for friends, who stand at the left; the game mirrors them for enemies. */
 
+/** Before the one who is hit. */
+const meeting: [number, number] = [52, 4];
+
 const chips = { speed: [240, 460] as [number, number], drag: 2.4, gravity: 700, spin: [-400, 400] as [number, number] };
 
 export const battle: EffectDef[] = [
-  // An ordinary blow.
+  // An ordinary blow: it bursts where the two meet, and is gone while the one who took it still reels.
   effect(
     '27',
-    pop('ring', 300, { life: 0.3, sizeOverLife: [0.3, 0.9, 1.05], colours: ['#FFF6D2'] }),
-    pop('burst', 270, { life: 0.3, angle: [0, 36], sizeOverLife: [0.5, 1, 0.92], colours: ['#FFC13B'] }),
-    pop('burst', 180, { life: 0.32, angle: [0, 36], sizeOverLife: [0.5, 1, 0.7], colours: ['#FFFDF0'] }),
+    pop('ring', 300, { at: meeting, life: 0.3, sizeOverLife: [0.3, 0.9, 1.05], colours: ['#FFF6D2'] }),
+    pop('burst', 210, { at: meeting, life: 0.2, angle: [0, 36], sizeOverLife: [0.6, 1, 0.8], colours: ['#FFC13B'] }),
+    pop('burst', 140, { at: meeting, life: 0.2, angle: [0, 36], sizeOverLife: [0.6, 1, 0.5], colours: ['#FFFDF0'] }),
     cloud('puff', {
       at: [0, -60],
       burst: 6,
@@ -22,7 +25,7 @@ export const battle: EffectDef[] = [
       colours: ['#F3DDB2'],
       sizeOverLife: [0.5, 1, 0.4],
     }),
-    pop('scratch', 190, { life: 0.34, sizeOverLife: [0.8, 1.05, 1.1], colours: ['#FFFFFF'] }),
+    pop('scratch', 150, { life: 0.24, sizeOverLife: [0.8, 1.05, 1.1], colours: ['#FFFFFF'] }),
     cloud('star', {
       burst: 6,
       life: [0.28, 0.42],

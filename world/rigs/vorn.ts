@@ -311,11 +311,13 @@ function look({ size }: Build): ActionDef {
   ]);
 }
 
+/** Who would have to turn its neck that far to lay down its head sleeps upright, bowed over itself. */
+const longWayDown = 60;
+
 const sleeping = (build: Build) => ({
   drop: build.drop,
   breadth: 1.018,
-  neck: build.rest - 1,
-  head: -build.rest * 0.7,
+  ...(build.rest > longWayDown ? { neck: -30, head: 58 } : { neck: build.rest - 1, head: -build.rest * 0.7 }),
   tail: build.tailUp + 1.5,
   arms: 2 * build.size,
 });

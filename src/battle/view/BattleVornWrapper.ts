@@ -32,8 +32,8 @@ const secondsToSmoke = 0.2;
 /** Until who has fallen is gone; the body goes in the middle of the puff. */
 const secondsToPuff = 0.6;
 const aboveHead: Offset = { x: 0, y: -50 };
-/** The numbers jump out of the upper half of the body. */
-const popupRise = 80;
+/** The numbers jump out above the face of who is hit. */
+const popupRise = 124;
 /** Half the width of a long number with its marks: so much must be left to the edge of the screen. */
 const popupRoom = 165;
 
@@ -154,6 +154,7 @@ export class BattleVornWrapper extends UIWrapperBase implements SoldierView {
   }
 
   private _handleHp(hp: number): void {
+    this._bar.visible = true;
     this._bar.value = hp;
   }
 
@@ -207,6 +208,7 @@ export class BattleVornWrapper extends UIWrapperBase implements SoldierView {
   doIdle(): void {
     // The window may have changed on its way back.
     this.setXY(this.homeX, this.homeY);
+    this._bar.visible = !this.isEmpty;
     this.revertScale();
     this._act('idle', true);
   }
@@ -228,6 +230,8 @@ export class BattleVornWrapper extends UIWrapperBase implements SoldierView {
   }
 
   doAttack(onHit: Done, onDodge: Done, onOver: Done): void {
+    // Beside the target's bar, which is what counts now.
+    this._bar.visible = false;
     const transition = this._body.getTransition('attack3')!;
     transition.timeScale = attackSpeed;
     transition.setHook('attack', this, onHit);

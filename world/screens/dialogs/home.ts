@@ -207,8 +207,9 @@ const home: ComponentDef = {
       name: 'randomBtn',
       title: '求助',
       icon: ui('goal_event'),
-      x: 14,
-      y: 340,
+      // Beside the other one: below it, it would hide the heads of tall vorns on short screens.
+      x: 126,
+      y: 202,
     },
     {
       type: 'component',

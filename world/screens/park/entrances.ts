@@ -137,7 +137,8 @@ const gate = parkPage({
     prop('lantern', 168, 1190),
     prop('lantern', 644, 1190, { flip: true }),
     prop('bench', 70, 1196),
-    prop('ropes', 226, 1252),
+    // Before the ticket window, where people queue when the gate is closed.
+    prop('ropes', 330, 1226),
   ],
   front: [],
   end: 'left',
