@@ -22,6 +22,8 @@ import { skullBones } from './skull';
 
 /** A skeleton's imprint in the soil. */
 const hollow = '#7D4A45';
+/** The bones within it, so that ribs and jaws can be told apart. */
+const pressed = '#94604F';
 const buried = '#5E3A3C';
 
 const placed = (parts: readonly Part[], { scale, x, y }: Place) => moved(parts, x, y, scale);
@@ -117,7 +119,7 @@ function drawSkeleton(species: number, found: boolean): string {
   const parts = placed([...bones[3], ...bones[2], ...bones[1]], skeletonFit(species));
   if (found) return draw(tinted(parts, speciesOf(species)), 3.6);
   const imprint = parts.map(
-    (part): Part => ({ ...part, colour: hollow, shadow: undefined, inside: undefined, soft: 0 }),
+    (part): Part => ({ ...part, colour: pressed, shadow: undefined, inside: undefined, soft: 0 }),
   );
   return drawGrown(parts, 3, hollow) + drawColours(imprint, 0);
 }

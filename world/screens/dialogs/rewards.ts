@@ -1,5 +1,6 @@
-import type { ComponentDef } from '../../format/screen';
+import type { ComponentDef, TransitionDef } from '../../format/screen';
 import { img, itemLargePicture, itemPicture, ui, vornPicture } from '../../names';
+import { grow, track } from '../battle/fighters';
 import {
   button,
   framedList,
@@ -15,6 +16,16 @@ import {
   title,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
+
+/** Each thing springs out of its card once that has come. */
+const unwrap: TransitionDef = {
+  name: 'unwrap',
+  auto: { times: 1 },
+  tracks: [
+    ...grow('icon', [0, 0.3, 'hold'], [0.12, 0.3, 'quadOut'], [0.3, 1.3, 'sineInOut'], [0.5, 1]),
+    track('icon', 'rotation', [0.12, -14, 'quadOut'], [0.3, 8, 'sineInOut'], [0.5, 0]),
+  ],
+};
 
 /** A few rewards on light. Whoever taps anywhere takes them. */
 const rewards: ComponentDef = {
@@ -107,7 +118,7 @@ const muchRewards = popup({
 });
 
 export const rewardComponents: ComponentDef[] = [
-  rewardCell('RewardCell', { icon: 'icon', words: 'desc', width: 168 }),
+  rewardCell('RewardCell', { icon: 'icon', words: 'desc', width: 168 }, { transitions: [unwrap] }),
   rewardCell('MuchRewardCell', { icon: 'icon', words: 'title', width: 146 }),
   rewards,
   muchRewards,

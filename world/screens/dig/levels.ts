@@ -265,7 +265,8 @@ const foreshow = popup({
   title: '新的地层',
   height: 480,
   children: [
-    image('well_dark', { x: 36, y: 76, width: 584, height: 184 }),
+    image('well_soil', { x: 26, y: 62, width: 604, height: 210 }),
+    image('rays', { x: 178, y: 17, width: 300, height: 300 }, { alpha: 0.5 }),
     ...Array.from({ length: most }, (_, i) =>
       picture(`icon${i}`, { x: 328 + (i - most / 2) * 190 + 23, y: 96, width: 144, height: 144 }),
     ),

@@ -234,6 +234,20 @@ const jumpArea = (lv: number): ComponentDef => {
   };
 };
 
+/** Friends look on from the meadow below the board, which is long on tall phones. */
+const onlookers: ChildDef[] = [
+  { species: 5, x: 168, y: 1222, size: 118 },
+  { species: 3, x: 356, y: 1262, size: 136 },
+  { species: 2, x: 548, y: 1226, size: 124 },
+].flatMap(({ species, x, y, size }): ChildDef[] => [
+  image('ground_shadow', { x: x - size * 0.42, y: y - 13, width: size * 0.84, height: 22 }, { follow: middle }),
+  picture(
+    '',
+    { x: x - size / 2, y: y - size, width: size, height: size },
+    { url: ui(vornPicture(species, 1, 'icon')), valign: 'bottom', follow: middle },
+  ),
+]);
+
 const dice: Box = { x: 280, y: board.y + 186, width: 160, height: 160 };
 
 const screen = (lv: number): ComponentDef => ({
@@ -242,6 +256,7 @@ const screen = (lv: number): ComponentDef => ({
   height: screenHeight,
   children: [
     image('hop_lawn', { x: 0, y: -lawnRise, ...lawnSize }, { follow: middle }),
+    ...onlookers,
     { type: 'component', of: ui(`HopArea${lv}`), name: 'jumpArea', ...board, follow: middle },
     {
       type: 'component',

@@ -29,7 +29,8 @@ const board: ComponentDef = {
       { name: 'popular', align: 'left', size: 26, outline: '#7A4330', fit: 'shrink', touchable: false },
     ),
     { type: 'component', of: ui('IncomeBar'), name: 'incomeBtn', x: 12, y: 82, width: 214, height: 72 },
-    { type: 'component', of: ui('IncomeFlyer'), name: 'incomeAnim', x: 30, y: 76, touchable: false },
+    // Rises from the sign's upper edge: over its words nobody could read it.
+    { type: 'component', of: ui('IncomeFlyer'), name: 'incomeAnim', x: 22, y: -34, touchable: false },
     redDot('redPoint', 226, 14),
     hand('hand', 150, 60, { visible: false }),
   ],
