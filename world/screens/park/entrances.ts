@@ -3,7 +3,7 @@ import { lobbyPlate, ticketWindow } from '../../art/buildings/lobby';
 import { storePlate } from '../../art/buildings/stores';
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { type BuildingKind, buildingPicture, img, ui } from '../../names';
-import { anchor, bubble, figure, hand, image, picture, ribbonLine, title } from '../pieces/index';
+import { anchor, bubble, figure, hand, image, incomeBar, picture, ribbonLine, title } from '../pieces/index';
 import { clouds, parkPage, prop } from './land';
 
 /** Room above a building for what floats over its roof. */
@@ -36,6 +36,9 @@ const nameOn = (
     },
     { size: textSize, outline, touchable: false },
   );
+
+/** Over a store's roof, on the same bubble as the lobby's coins. */
+const storeTill = incomeBar('StoreTill', bubble(107, 88, 244, 72, 'bubble_reward'));
 
 const lobbyComponents: ComponentDef[] = [
   build('LobbyBuilding', 'lobby'),
@@ -79,7 +82,7 @@ function store(kind: 'gift' | 'ice', words: string, outline: string): ComponentD
       children: [
         { type: 'component', of: ui(`${name}Building`), name: 'build', x: 0, y: rise, ...buildingSize },
         nameOn(words, storePlate, 36, outline),
-        { type: 'component', of: ui('IncomeBar'), name: 'incomeProgress', x: 113, y: 12, width: 214, height: 72 },
+        { type: 'component', of: ui('StoreTill'), name: 'incomeProgress', x: 113, y: 0, width: 214, height: 72 },
         { type: 'component', of: ui('IncomeFlyer'), name: 'incomeAnim', x: 130, y: 10, touchable: false },
         hand('hand', buildingFoot.x, rise + buildingFoot.y - 120, { visible: false }),
       ],
@@ -192,6 +195,7 @@ const ice = parkPage({
 
 export const entranceComponents: ComponentDef[] = [
   ...lobbyComponents,
+  storeTill,
   ...store('gift', '纪念品店', '#00515E'),
   ...store('ice', '冷饮店', '#265795'),
   gate,

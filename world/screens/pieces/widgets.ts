@@ -35,6 +35,43 @@ export function lifeBar(name: string, side: 'friend' | 'enemy'): ComponentDef {
   };
 }
 
+/** How full a building's till is; pressing it takes the coins. */
+export function incomeBar(name: string, behind: ChildDef[] = []): ComponentDef {
+  return {
+    name,
+    kind: 'button',
+    width: 214,
+    height: 72,
+    controllers: [{ name: 'isMax', pages: ['normal', 'full'] }],
+    children: [
+      ...behind,
+      image('bar_trough', { x: 20, y: 15, width: 194, height: 42 }),
+      // It begins where the coin ends: the first coins are seen.
+      image(
+        'income_fill',
+        { x: 48, y: 21, width: 158, height: 30 },
+        { name: 'bar', fill: { method: 'right', amount: 0.6 } },
+      ),
+      image(
+        'income_full',
+        { x: 30, y: 21, width: 176, height: 30 },
+        { pages: [{ controller: 'isMax', show: ['full'] }] },
+      ),
+      title(
+        '收取',
+        { x: 56, y: 12, width: 140, height: 44 },
+        { size: 26, pages: [{ controller: 'isMax', show: ['full'] }] },
+      ),
+      {
+        ...buttonIcon({ x: 0, y: 8, width: 56, height: 56 }),
+        url: ui(itemPicture(1)),
+        follow: undefined,
+        pages: undefined,
+      } as ChildDef,
+    ],
+  };
+}
+
 /** What rises from a building when its coins are taken: shows, climbs and is gone again. */
 function incomeFlyer(): ComponentDef {
   const climb = (child: string, from: number): TrackDef[] => [
@@ -75,39 +112,7 @@ function incomeFlyer(): ComponentDef {
 
 export const widgetComponents: ComponentDef[] = [
   { name: 'anchor', width: 1, height: 1, opaque: false, children: [] },
-  {
-    /** How full a building's till is; pressing it takes the coins. */
-    name: 'IncomeBar',
-    kind: 'button',
-    width: 214,
-    height: 72,
-    controllers: [{ name: 'isMax', pages: ['normal', 'full'] }],
-    children: [
-      image('bar_trough', { x: 20, y: 15, width: 194, height: 42 }),
-      // It begins where the coin ends: the first coins are seen.
-      image(
-        'income_fill',
-        { x: 48, y: 21, width: 158, height: 30 },
-        { name: 'bar', fill: { method: 'right', amount: 0.6 } },
-      ),
-      image(
-        'income_full',
-        { x: 30, y: 21, width: 176, height: 30 },
-        { pages: [{ controller: 'isMax', show: ['full'] }] },
-      ),
-      title(
-        '收取',
-        { x: 56, y: 12, width: 140, height: 44 },
-        { size: 26, pages: [{ controller: 'isMax', show: ['full'] }] },
-      ),
-      {
-        ...buttonIcon({ x: 0, y: 8, width: 56, height: 56 }),
-        url: ui(itemPicture(1)),
-        follow: undefined,
-        pages: undefined,
-      } as ChildDef,
-    ],
-  },
+  incomeBar('IncomeBar'),
   incomeFlyer(),
   makeButton('CommonButton', 'lagoon', { width: 200, height: 80 }),
   {
