@@ -15,10 +15,12 @@ const doors = new Map<string, string[]>([
 
 /**
  * "gate", "habitat/1" and "store/0" are what opens the building, counted from 0; "habitat/1/home" is something else on its
- * page. A page that is too far away to be drawn is told with its place, so that one knows where to turn.
+ * page. A page that is too far away to be drawn is told with its place, so that one knows where to turn. "visitor/name" is what
+ * some visitor in sight has to offer.
  */
 export function findInPark([kind, ...rest]: string[]): Place | null {
   if (!VornPark.me) return null;
+  if (kind === 'visitor') return findOnVisitors(rest);
   const index = kind === 'gate' ? 0 : Number(rest.shift());
   const building = buildingAt(kind, index);
   if (!building) return null;
@@ -26,6 +28,12 @@ export function findInPark([kind, ...rest]: string[]): Place | null {
   if (!page) return farAway(building);
   const object = descend(page, rest.length ? rest : doors.get(kind)!);
   return object ? placeOf(object) : null;
+}
+
+function findOnVisitors(names: string[]): Place | null {
+  const visitors = VornPark.me.customerNode.sprite.asCom!.children;
+  const places = visitors.flatMap((visitor) => descend(visitor, names) ?? []).map(placeOf);
+  return places.find(({ touchable }) => touchable) ?? null;
 }
 
 function buildingAt(kind: string, index: number): Building | null {

@@ -64,12 +64,13 @@ export function toPage({ x, y, width, height }: Rectangle): Pick<Place, 'x' | 'y
   return { x: left + x * scale, y: top + y * scale, width: width * scale, height: height * scale };
 }
 
-/** Along the names of children, and the places of a list's cells. */
+/** Along the names of children. A list's cells, and children without a name, are told by their place. */
 export function descend(object: GObject, names: string[]): GObject | null {
   return names.reduce<GObject | null>(childOf, object);
 }
 
 function childOf(parent: GObject | null, name: string): GObject | null {
-  const list = parent?.asList;
-  return list && /^\d+$/.test(name) ? list.cellAt(Number(name)) : (parent?.asCom?.getChild(name) ?? null);
+  const place = /^\d+$/.test(name) ? Number(name) : null;
+  if (place === null) return parent?.asCom?.getChild(name) ?? null;
+  return parent?.asList?.cellAt(place) ?? parent?.asCom?.children[place] ?? null;
 }

@@ -19,6 +19,7 @@ import { find } from '../../src/hand/find';
 import { state } from '../../src/hand/state';
 import { UIPackage } from '../../src/kit/UIPackage';
 import { BGAsk } from '../../src/link/BGAsk';
+import { VersionCheck } from '../../src/link/VersionCheck';
 import { adaptors } from '../../src/platform/adaptors';
 import { Platform } from '../../src/platform/Platform';
 import { DlgMgr } from '../../src/ui/DlgMgr';
@@ -126,6 +127,7 @@ export class BlindGame implements Played {
     setRandomSource(this._roll);
     AppSetting.weburl = 'http://server/';
     BGAsk.forbidWssSimu = true;
+    VersionCheck.reportSwitch.share = true;
     Object.assign(loader, { basePath: files, rootPath: files });
     fillSlots();
     Platform.init(new IdleVornGame(), adaptors);

@@ -2,6 +2,12 @@ import { resolve } from 'node:path';
 import { afterEach, expect, it, vi } from 'vitest';
 import { Content } from '../../server/game/Content';
 import type { RoleData } from '../../server/game/roleData';
+import { Cfg } from '../../src/foundation/Cfg';
+import { SettingDlg } from '../../src/progression/settings/SettingDlg';
+import { ShopDlg } from '../../src/shop/ShopDlg';
+import { DlgMgr } from '../../src/ui/DlgMgr';
+import { CustomerHolder } from '../../src/visitors/customer/CustomerHolder';
+import { CustomerEmotion } from '../../src/visitors/customer/kinds';
 import { item, relics } from '../../world/tables/items';
 import { BlindGame, CutOff } from './BlindGame';
 
@@ -10,8 +16,8 @@ const { SEED, CUTS = 2, CI } = process.env;
 const seed = Number(SEED ?? (CI ? 1 : Date.now() % 1_000_000));
 
 interface Deed {
-  /** What the player presses, and seconds to wait between. "*" stands for the rest of a dialog's name. */
-  way: (string | number)[];
+  /** What the player presses or does, and seconds to wait between. "*" stands for the rest of a dialog's name. */
+  way: (string | number | (() => void))[];
   /** Chance or time decide what it brings: whoever does it once more gets something else. */
   varies?: boolean;
   /** It is booked in several steps. Whoever comes back goes on with the next: when he tries again, or on this screen. */
@@ -21,12 +27,22 @@ interface Deed {
   /** Who has what it takes. */
   player?: string;
   role?: RoleData;
+  /** What has been counted today. */
+  today?: RoleData;
 }
 
 const sideGame = (index: number) => ['MainDlg/bottomPanel/dailyPlayBtn', `DailyPlayDlg/funcList/${index}`];
 const more = (entry: string) => ['MainDlg/bottomPanel/moreListBtn', `MoreListDlg/moreListCom/moreList/${entry}`];
 const offer = (index: number) => ['MoneyTopDlg/diamond', `ShopDlg/list/${index}/buyBtn`];
-const habitat = ['MainDlg/bottomPanel/parkNavigateBtn', 'ParkNavigateDlg/list/0/vorn1', 3, 'park/habitat/0'];
+const exchange = (index: number) => ['MainDlg/rightList/newYearBtn', 2, `NewYearDlg/rewardList/${index}/getBtn`];
+/** A friend has come, and the screen knows of it. */
+const invited = [
+  ...[...more('inviteBtn'), 'InviteFriendsDlg/inviteBtn', 1, 'InviteFriendsDlg/sys_closeButton', 1],
+  ...[...more('inviteBtn'), 1],
+];
+const goTo = (place: string) => ['MainDlg/bottomPanel/parkNavigateBtn', `ParkNavigateDlg/list/${place}`, 3];
+const home = goTo('0/vorn1');
+const store = goTo('1/n12');
 const skeleton = ['MainDlg/bottomPanel/vornChooseBtn', 'VornChooseDlg/list/2/clickBtn', 'VornPuzzleDlg/lazyBtn'];
 const explorers = [...sideGame(2), 'ExploreDlg/rightToggle'];
 const roster = 'ExploreDlg/ExplorerListCom';
@@ -41,20 +57,112 @@ const team = {
   rwds: [{ id: item.coinPart, number: 5, type: 1, log: '' }],
 };
 
+const aDayIsDue = { SevenDayLogin: { loginDays: 5, rewardedDays: 4, extraRewardTimes: 0 } };
+
+/** Somebody who is in sight has something to give. */
+function welcome(emotion: CustomerEmotion, data?: unknown): void {
+  CustomerHolder.me.traverse((customer) => {
+    customer.setEmotion(emotion, data);
+  });
+}
+
 const deeds: Record<string, Deed> = {
   'collects from the gate': { way: ['park/gate/ticketLobby/incomeProgress'], varies: true },
   'raises the gate': { way: ['park/gate', 'TicketLobbyDlg/upgradeBtn'] },
-  'raises a habitat': { way: [...habitat, 'HabitatDlg/upCom/upgradeBtn'] },
+  'raises a habitat': { way: [...home, 'park/habitat/0', 'HabitatDlg/upCom/upgradeBtn'] },
+  'merges vorns': { way: [...goTo('0/vorn2'), 'park/habitat/1', 'HabitatDlg/mergeCom/mergeBtn'] },
+  'collects from a habitat': { way: [...home, 'park/habitat/0/board/incomeBtn'], varies: true },
+  'opens an egg box': {
+    way: [...goTo('0/vorn5'), 'park/habitat/4/box'],
+    player: 'settled',
+  },
+  'collects from a store': { way: [...store, 'park/store/0/store/incomeProgress'], varies: true },
+  'raises a store': { way: [...store, 'park/store/0', 'StoreDlg/upgradeBtn'] },
   'buys coins for a film': { way: offer(0) },
   'buys coins for diamonds': { way: [...offer(1), 'MessageBox/btn'] },
+  'buys diamonds for a film': { way: offer(3) },
+  'buys stamina for a film': { way: offer(4) },
+  'buys a ticket': { way: [...offer(6), 'MessageBox/btn'] },
+  'buys a letter': { way: [...offer(8), 'MessageBox/btn'] },
+  'buys a pack': {
+    way: [
+      'MoneyTopDlg/diamond',
+      () => DlgMgr.getDlg(ShopDlg)!.GetList('list')!.scrollToCell(9),
+      offer(9)[1],
+      'MessageBox/btn',
+    ],
+    varies: true,
+  },
   'breaks the golden egg': { way: [...sideGame(0), 'KnockEggDlg/DmdBtn'], varies: true },
   'breaks the silver egg': { way: [...sideGame(0), 'KnockEggDlg/advBtn'], varies: true },
   'takes a letter': { way: [...more('mailBtn'), 'MailDlg/list/0', 'MailDetailDlg/Button_Gain'], once: true },
-  'takes a day of the calendar': {
-    way: ['SevenDayLoginDlg/rewardBtn'],
-    once: true,
-    role: { SevenDayLogin: { loginDays: 5, rewardedDays: 4, extraRewardTimes: 0 } },
+  'uses a gift code': {
+    way: [
+      ...more('settingBtn'),
+      'SettingDlg/cdkInput',
+      () => {
+        DlgMgr.getDlg(SettingDlg)!.GetTextInput('cdkInput')!.text = 'VORN2026';
+      },
+      'SettingDlg/cdkBtn',
+    ],
   },
+  'is paid for a friend': { way: [...invited, 'InviteFriendsDlg/getBtn'] },
+  'is paid for an invitation': { way: [...invited, 'InviteFriendsDlg/inviteList/0/getBtn'] },
+  'is paid for a mission': {
+    way: ['MainDlg/missionBtn', 'MissionDlg/rightToggle', 'MissionDlg/DailyMissionCom/missionList/0'],
+    today: { DigCountToday: 10 },
+  },
+  'is paid for a day of missions': {
+    way: ['MainDlg/missionBtn', 'MissionDlg/rightToggle', 'MissionDlg/DailyMissionCom/getBtn'],
+    today: { MissionRewardGot: { 1: true, 2: true, 3: true, 4: true, 5: true, 6: true } },
+  },
+  'raises a talent': { way: [...more('talentBtn'), 'TalentDlg/page1/1', 'TalentUpgradeDlg/upgradeBtn'] },
+  'takes talents back': {
+    way: [...more('talentBtn'), 'TalentDlg/revertBtn', 'MessageBox/btn3'],
+    role: { _pr_talents: { lv1001: 2 } },
+  },
+  'brings a lost child home': {
+    way: [...home, 'park/habitat/0/child/2', 'RandomEventRewardDlg/getBtn'],
+    role: { CryCustomerInfo: { habitatID: 1 } },
+  },
+  'brings a vorn home': {
+    way: [...goTo('0/vorn2'), 'park/habitat/1/嫩叶沃恩', 'RandomEventRewardDlg/getBtn'],
+    role: { ErrorVornInfo: { originHabitat: 1, targetHabitat: 2, vornID: 10_011 } },
+  },
+  'tells others of the park': {
+    way: ['MainDlg/randomBtn', 'RandomEventRewardDlg/shareBtn'],
+    role: { UrgentShareInfo: { deadTime: 2e9 } },
+  },
+  'takes the coins of a happy guest': {
+    way: [...home, () => welcome(CustomerEmotion.HappyAfter), 'park/visitor/CustomerHappyAfterEmotion'],
+    varies: true,
+  },
+  'takes the diamonds of a guest': {
+    way: [
+      ...home,
+      () => welcome(CustomerEmotion.Adv),
+      ...['park/visitor/CustomerAdvEmotion', 'RandomEventRewardDlg/videoBtn'],
+    ],
+  },
+  'takes the ticket of a guest': {
+    way: [
+      ...home,
+      () => welcome(CustomerEmotion.Item, Cfg.CustomerCfg.itemCustomerCfgs[0]),
+      ...['park/visitor/CustomerItemEmotion', 'RandomEventRewardDlg/videoBtn'],
+    ],
+  },
+  'takes the gift of a bubble': { way: [22, 'MainDlg/RandomRwdBtn'], varies: true },
+  'lets an explorer go': {
+    way: [...explorers, `${roster}/fireBtn`, `${roster}/explorerList/4`, `${roster}/confirmBtn`, 'FireDlg/confirmBtn'],
+  },
+  'calls a team home': { way: [...sideGame(2), 'ExploreDlg/LedgeListCom/ledgeList/0/speedUpBtn'] },
+  'takes the prize of a league': {
+    way: [...sideGame(3), 'ChapterEndDlg/getBtn'],
+    role: { BattleChapterID: 2 },
+  },
+  'takes all letters': { way: [...more('mailBtn'), 'MailDlg/getBtn'], once: true },
+  'takes a day of the calendar': { way: ['SevenDayLoginDlg/rewardBtn'], once: true, role: aDayIsDue },
+  'takes a day twofold': { way: ['SevenDayLoginDlg/watchBtn'], once: true, role: aDayIsDue },
   'wakes a relic': { way: [...more('collectionBtn'), 'CollectionDlg/list/0/upgradeBtn'] },
   'claims a target': {
     way: ['MainDlg/missionBtn', 'MissionDlg/ParkMissionCom/list/0'],
@@ -83,12 +191,18 @@ const deeds: Record<string, Deed> = {
     ],
     varies: true,
   },
-  'exchanges for the new year': {
-    way: ['MainDlg/rightList/newYearBtn', 2, 'NewYearDlg/rewardList/0/getBtn'],
-    varies: true,
-  },
+  'exchanges for the new year': { way: exchange(0), varies: true },
+  'exchanges for relics': { way: exchange(1), varies: true },
+  'exchanges for a vorn': { way: exchange(2), varies: true },
   'revives a vorn': { way: skeleton, hasSteps: true, player: 'veteran' },
   digs: { way: ['MainDlg/bottomPanel/digBtn', 'LedgeChooseDlg/area/Ledge1/digBtn'] },
+  'lights a vorn': {
+    way: [
+      ...['MainDlg/bottomPanel/vornChooseBtn', 'VornChooseDlg/rightToggle', 1],
+      'VornChooseDlg/illuCom/vornTypeList/0/pictureList/0',
+    ],
+    player: 'veteran',
+  },
   fishes: {
     way: [...sideGame(1), 'FishingChooseDlg/btn1', 'FishingEntryDlg/fishingBtn', 'FishingDlg/fishBtn'],
     varies: true,
@@ -99,22 +213,24 @@ const deeds: Record<string, Deed> = {
     varies: true,
     hasSteps: 'HopscotchDlg',
   },
+  'gets dice for a film': { way: [...sideGame(4), 3, 'HopscotchDlg*/rollButton'], today: { diceNum: 0 } },
 };
 
 /** The same moment for all games, so that the same player earns the same in them. */
 const now = Math.ceil(Date.now() / 1000) * 1000;
 
 /** Somebody who can pay for all of it begins to play. */
-function begin({ player = 'adventurer', role: more }: Deed): BlindGame {
+function begin({ player = 'adventurer', role: more, today }: Deed): BlindGame {
   vi.spyOn(Date, 'now').mockReturnValue(now);
   const { role } = new Content(resolve(import.meta.dirname, '../../server'), { now }).player(player);
   const bag = { [item.coin]: 5e6, [item.diamond]: 500, [item.fishingTicket]: 3, [item.letter]: 9, [relics[0]]: 50 };
-  const items = Object.entries({ ...bag, [item.lantern]: 99, [item.blessing]: 99 });
+  const others = { [item.lantern]: 99, [item.blessing]: 99, [item.talentPoint]: 50 };
+  const items = Object.entries({ ...bag, ...others });
   const _pr_itembag = { version: 1, items: items.map(([id, num]) => ({ id: Number(id), num })) };
   // Written down at the start, so that it makes no difference when that is done.
   const _SSDPowerData = { curPowers: 30 };
   // Today's share of dice and fights has been handed out.
-  const _ed = { SevenDayLogin: true, diceNum: 5, battleRefresh: true };
+  const _ed = { SevenDayLogin: true, diceNum: 5, battleRefresh: true, ...today };
   return new BlindGame({ ...role, _pr_itembag, _SSDPowerData, _ed, ...more }, seed);
 }
 
@@ -137,7 +253,7 @@ async function owned(): Promise<Map<string, unknown>> {
   return found;
 }
 const passing =
-  /[tT]ime(Stamp)?$|^(income|Run|_crc|_edt.*|_ewt|ShopCD|LastShow.*|View.*|\w+Info|RandomRwdLastId|hopscotchLv|spHop.*)$|^__/;
+  /[tT]ime(Stamp)?$|^(income|Run|_crc|_edt.*|_ewt|ShopCD|LastShow.*|View.*|sEverShared|\w+Info|RandomRwdLastId|hopscotchLv|spHop.*)$|^__/;
 
 type Owned = Awaited<ReturnType<typeof owned>>;
 const differences = (one: Owned, other: Owned) =>
@@ -149,6 +265,7 @@ const isSame = (one: Owned, other: Owned) => !differences(one, other).length;
 async function act(game: BlindGame, { way }: Deed): Promise<void> {
   for (const step of way) {
     if (typeof step === 'number') await game.pass(step);
+    else if (typeof step === 'function') step();
     else if (step.includes('*')) {
       const [start, rest] = step.split('*');
       await game.click((await game.open()).find((name) => name.startsWith(start)) + rest);

@@ -33,16 +33,18 @@ const MOST_UNITS = 100_000;
 const place = choiceForm(VornWhere.Box, VornWhere.Habitat, VornWhere.Nest);
 const unit = recordForm({ id: wholeForm(), num: wholeForm(1, MOST_UNITS), where: place });
 
-/** A saved species that the tables know. Vorns of other species don't belong into it. */
+/** A saved species that the tables know. Vorns of others don't belong into it; where its own number is damaged, they tell it. */
 export const speciForm: Form = (value, where, aside) => {
-  const species = recordForm({ type: wholeForm(1) })(value, where, aside) as VornSpeciData | undefined;
-  if (!species || !TableServer.vornTable.getVornsByType(species.type)) return undefined;
-  const ownUnit: Form = (entry, ...place) => {
-    const own = unit(entry, ...place) as VornUnit | undefined;
-    return own && TableServer.vornTable.getVornType(own.id) === species.type ? own : undefined;
-  };
-  species.vorns = (listForm(ownUnit)(species.vorns, `${where}.vorns`, aside) as VornUnit[] | undefined) ?? [];
-  return species;
+  const { vornTable } = TableServer;
+  const species = recordForm({})(value, where, aside) as VornSpeciData | undefined;
+  if (!species) return undefined;
+  const vorns = (listForm(unit)(species.vorns, `${where}.vorns`, aside) ?? []) as VornUnit[];
+  const types = vorns.map(({ id }) => vornTable.getVornType(id));
+  const saved = wholeForm(1)(species.type, where, aside) as number | undefined;
+  const type = saved && types.includes(saved) ? saved : (types.find(Boolean) ?? saved);
+  if (!type || !vornTable.getVornsByType(type)) return undefined;
+  const isOwn: Form = (entry) => (vornTable.getVornType((entry as VornUnit).id) === type ? entry : undefined);
+  return Object.assign(species, { type, vorns: listForm(isOwn)(vorns, `${where}.vorns`, aside) });
 };
 
 /** One species that the player owns. It works on the saved object itself, which lies in the park's list of buildings. */

@@ -132,17 +132,19 @@ it('what can be read is kept, the rest lies aside', () => {
             ],
           },
         },
+        { type: 2, vorn: { type: '?', vorns: [{ id: 10031, num: 1, where: 2 }] } },
       ],
     },
   });
   const { vornData, parkData } = RpcServer;
   expect([vornData.getFossilNum(5), vornData.getCollectionLevel(1), vornData.mergeCount]).toEqual([3, 0, 0]);
   expect(vornData.getValue('Later')).toEqual({ a: 1 });
-  expect(vornData.getVornNum()).toBe(2);
-  expect(vornData.getBuildingIndex(1)).toBe(2);
+  expect(vornData.getVornNum()).toBe(3);
+  expect([1, 3].map((type) => vornData.getBuildingIndex(type))).toEqual([2, 3]);
   const top = Cfg.TicketLobbyUpdateCfg.update.length;
   expect(parkData.buildingDatas.map(({ type, level }) => [type, level])).toEqual([
     [1, top],
+    [2, 1],
     [2, 1],
     [2, 1],
   ]);

@@ -118,6 +118,7 @@ export class HabitatScene extends BuildingScene {
     const object = this.isDisposed ? null : UILoader.me.loadUISync('SceneBox', pack);
     if (!object) return;
     object.setScale(1, 1);
+    object.name = 'box';
     const node = this.node.createChild(object, undefined, this.zStart);
     this._box = node.addComponent(VornEggScene, this);
     const { centerX, centerY } = this.vornZone;

@@ -16,6 +16,7 @@ export abstract class CustomerBubble extends SceneNodeComponent {
   override onInit(customer: Customer): void {
     this._customer = customer;
     this._root = this.loadUIComp(this.asset)!;
+    this._root.name = this.asset;
     this.node.container!.addChild(this._root);
     this._root.onClick(this, this._handleClick);
     this.onShow();
