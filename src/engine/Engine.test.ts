@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { frameClock } from '../foundation/FrameClock';
+import { TimeUtil } from '../foundation/TimeUtil';
 import { Engine } from './Engine';
 import { pointer } from './pointer/Pointer';
 
@@ -10,7 +11,7 @@ afterEach(() => {
 
 /** A running engine: `frame` draws its next picture, `date` is the device's clock. */
 function run() {
-  let next: (time: number) => void = () => {};
+  let next: (time?: number) => void = () => {};
   vi.stubGlobal('requestAnimationFrame', (callback: typeof next) => {
     next = callback;
   });
@@ -18,31 +19,47 @@ function run() {
   const date = vi.spyOn(Date, 'now');
   const engine = new Engine();
   void engine.start();
-  return { engine, start, date, frame: (time: number) => next(time) };
+  return { engine, start, date, frame: (time?: number) => next(time) };
 }
 
-it('keeps time through pauses, sleep and late time stamps', () => {
+it.each([
+  {
+    host: 'a page',
+    frames: [
+      // Time stamp, device's clock, length of the frame: milliseconds.
+      [0, 50, 50],
+      [16.7, 67, 17],
+      [60_016.7, 60_067, 60_000],
+      // Busy for three seconds: the time stamp is that of the picture which should have come.
+      [60_033.4, 63_067, 17],
+      [63_033.4, 63_084, 3000],
+      // The player puts the clock back.
+      [63_050.1, 100, 17],
+      // Asleep for an hour, or the clock was set: the time stamps know nothing of it.
+      [63_066.8, 3_600_117, 17],
+    ],
+  },
+  {
+    host: 'a host without time stamps',
+    frames: [
+      [undefined, 50, 50],
+      [undefined, 67, 17],
+      [undefined, 3067, 3000],
+      [undefined, 100, 0],
+      [undefined, 3_600_100, 5000],
+    ],
+  },
+])('$host: believes in no time that the player could have made up, and asks the server for it', ({ frames }) => {
   const { engine, start, date, frame } = run();
-  const lengths = [
-    // Time stamp and device's clock, both in milliseconds since the start.
-    [0, 50],
-    [16.7, 67],
-    [60_016.7, 60_067],
-    // Asleep for an hour: the time stamps know nothing of it.
-    [60_033.4, 3_660_083],
-    // Busy for three seconds: the time stamp is that of the picture which should have come.
-    [60_050.1, 3_663_083],
-    [63_050.1, 3_663_100],
-    // The player puts the clock back.
-    [63_066.8, 100],
-    [63_083.5, 117],
-  ].map(([time, now]) => {
-    date.mockReturnValue(start + now);
+  const ask = vi.spyOn(TimeUtil, 'syncServerTime').mockReturnValue();
+  const lengths = frames.map(([time, now]) => {
+    date.mockReturnValue(start + now!);
     frame(time);
     return Math.round(frameClock.delta);
   });
   engine.stop();
-  expect(lengths).toEqual([50, 17, 60_000, 3_600_016, 3000, 17, 0, 17]);
+  expect(lengths).toEqual(frames.map(([, , length]) => length));
+  expect(ask).toHaveBeenCalled();
 });
 
 it('draws a calm picture half as often until somebody touches it, and loses no time', () => {

@@ -1,4 +1,5 @@
 import { frameClock } from '../foundation/FrameClock';
+import { TimeUtil } from '../foundation/TimeUtil';
 import { frames, type RequestFrame } from './host/frames';
 import { pictures } from './host/pictures';
 import { type Display, display } from './host/screen';
@@ -18,8 +19,11 @@ export interface EngineOptions {
   running?: boolean;
 }
 
-/** Milliseconds by which the time stamps of the pictures may differ from the device's clock. */
+/** Milliseconds by which the device's clock may be ahead of the time stamps of the pictures. */
 const tolerance = 1000;
+
+/** Where pictures have no time stamps: how many milliseconds between two of them are believed. */
+const longestFrame = 5000;
 
 /** Milliseconds without a touch after which a calm picture is drawn less often, and how long each then stays at least. */
 const rest = { after: 5000, picture: 30 };
@@ -68,11 +72,18 @@ export class Engine {
     this._renderer.render(stage.view);
   }
 
-  private readonly _onFrame = (time = Date.now()): void => {
+  private readonly _onFrame = (stamp?: number): void => {
     if (!this._running) return;
     this._requestFrame?.(this._onFrame);
+    const date = Date.now();
+    const time = stamp ?? date;
     if (this._canSkip(time)) return;
-    this.step(Math.max(0, this._measure(time)));
+    // The first frame catches up with the device, whatever the start has taken.
+    const elapsed =
+      this._lastTime === null ? date - frameClock.now : this._measure(time - this._lastTime, date, !stamp);
+    this._lastTime = time;
+    this._lastDate = date;
+    this.step(Math.max(0, elapsed));
   };
 
   private _canSkip(time: number): boolean {
@@ -80,16 +91,14 @@ export class Engine {
     return this.isCalm && pointer.idle > rest.after && shownFor >= 0 && shownFor < rest.picture;
   }
 
-  /** Milliseconds since the last frame. */
-  private _measure(time: number): number {
-    const date = Date.now();
-    // The first frame catches up with the device, whatever the start has taken.
-    const shown = this._lastTime === null ? date - frameClock.now : time - this._lastTime;
-    const gone = this._lastTime === null ? shown : date - this._lastDate;
-    this._lastTime = time;
-    this._lastDate = date;
-    // While a device sleeps, its time stamps may stand still, but the player's buildings earn.
-    return Math.abs(gone - shown) > tolerance ? gone : shown;
+  /**
+   * Milliseconds since the last frame, as far as they are sure. Time stamps may stand still while the device sleeps, and its
+   * clock goes as the player sets it: how long it was then, only the server can tell.
+   */
+  private _measure(shown: number, date: number, isByDate: boolean): number {
+    const sure = isByDate ? Math.min(shown, longestFrame) : shown;
+    if (date - this._lastDate > sure + tolerance) TimeUtil.syncServerTime();
+    return sure;
   }
 
   private async _openScreen(canvas: HTMLCanvasElement, background: string): Promise<void> {

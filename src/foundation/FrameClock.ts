@@ -21,6 +21,8 @@ export class FrameClock {
   /** Length of the last frame in milliseconds. */
   delta = 0;
   frame = 0;
+  /** Milliseconds that nobody has counted: the next frame is so much longer. */
+  missed = 0;
   /** What becomes of an exception in a callback; the loop itself always goes on. */
   onError: (error: unknown) => void = (error) => console.error(error);
 
@@ -69,8 +71,9 @@ export class FrameClock {
 
   /** One frame: moves the clock and runs what is due. Called by the engine's ticker, or by a test. */
   step(elapsed: number): void {
-    this.now += elapsed;
-    this.delta = elapsed;
+    this.delta = elapsed + this.missed;
+    this.now += this.delta;
+    this.missed = 0;
     this.frame += 1;
     this._walking += 1;
     this._run(false);

@@ -166,6 +166,15 @@ describe('TimeUtil', () => {
       expect(onSuccess).not.toHaveBeenCalled();
     });
 
+    it('brings what the device has slept through as one long frame', () => {
+      serveReplies({ success: true, data: { SrvTime: 8_600_000 } });
+      TimeUtil.resetStartTime(5000);
+      TimeUtil.syncServerTime();
+      expect(TimeUtil.seconds).toBe(5000);
+      frame(16);
+      expect([TimeUtil.seconds, TimeUtil.elapsed]).toEqual([8600.016, 3600.016]);
+    });
+
     it("begins at a tester's stored time, in test builds only", async () => {
       vi.resetModules();
       const fresh = await import('./TimeUtil');

@@ -38,6 +38,9 @@ export const timeSourceSlot = new Slot<TimeSource>('time source', { log: () => {
 /** Seconds until the server is asked again. */
 const SYNC = { good: 600, slow: 180, failed: 60, empty: 6, slowDelay: 10 };
 
+/** So many seconds the server's time may be ahead for other reasons than that the device has slept. */
+const longestDrift = 5;
+
 /**
  * The game clock, in seconds since 1970: the server's time plus the running time since. While no server time holds, the
  * frame clock leads it on from where it stood. It stands still during a frame.
@@ -237,7 +240,7 @@ export class TimeUtil {
     console.log('获取服务器时间： ', data, TimeUtil._delay);
     if (TimeUtil.takeStoredTime()) return;
     if (data?.SrvTime) {
-      TimeUtil.resetStartTime(data.SrvTime * 0.001 + TimeUtil._delay);
+      TimeUtil._catchUp(data.SrvTime * 0.001 + TimeUtil._delay);
       TimeUtil._planNextSyncServerTime(TimeUtil._delay < SYNC.slowDelay ? SYNC.good : SYNC.slow);
     } else {
       TimeUtil._planNextSyncServerTime(SYNC.empty);
@@ -245,6 +248,17 @@ export class TimeUtil {
       timeSourceSlot.use.log('syncServerTime : SrvTime is Null');
     }
     onSuccess?.();
+  }
+
+  /** What the device has slept through comes as one long frame, like any other pause. */
+  private static _catchUp(seconds: number): void {
+    const missed = seconds + TimeUtil._timeOffset - TimeUtil.seconds;
+    if (missed <= longestDrift || !TimeUtil.useServerTime) {
+      TimeUtil.resetStartTime(seconds);
+    } else {
+      frameClock.missed = missed * 1000;
+      TimeUtil.resetStartTime(seconds - missed);
+    }
   }
 
   /** A tester's start time, kept for one start: from then on no server time moves the clock. */

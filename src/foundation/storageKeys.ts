@@ -7,10 +7,11 @@ export const inKey = {
   /** Day map, and the moment of its last stamp in milliseconds; the same for 18:00 and for the week. */
   EveryDay: '_ed',
   EveryDayTime: '_edt',
-  /** The date of the day map, as a number. */
+  /** The date of the day map, as a number; likewise of the one for 18:00. */
   EveryDayDate: '_edd',
   EveryDay18: '_ed18',
   EveryDayTime18: '_edt18',
+  EveryDayDate18: '_edd18',
   EveryWeek: '_ew',
   EveryWeekTime: '_ewt',
   /** Begins the keys of all persistent field trees. */

@@ -48,16 +48,19 @@ it.each([
   expect([store.getValue('tries', 0), new Store(host).getValue('tries', 0)]).toEqual([0, 0]);
 });
 
-it('has each date once, wherever on earth the device says it is', () => {
+it.each([
+  ['date', EveryDayStorage, 0],
+  ['18:00', EveryDayStorage18, 18],
+])('has each %s once, wherever on earth the device says it is', (_, Store, first) => {
   const { TZ } = process.env;
   const { host } = newHost();
   let days = 0;
-  // Each hour it has just turned midnight somewhere.
+  // Each hour the new period has just begun somewhere.
   for (let hour = 0; hour < 72; hour += 1) {
     const west = hour % 24 > 12 ? (hour % 24) - 24 : hour % 24;
     process.env.TZ = `Etc/GMT${west < 0 ? '' : '+'}${west}`;
-    vi.spyOn(TimeUtil, 'now', 'get').mockReturnValue(new Date(Date.UTC(2026, 0, 14, hour, 1)));
-    const today = new EveryDayStorage(host);
+    vi.spyOn(TimeUtil, 'now', 'get').mockReturnValue(new Date(Date.UTC(2026, 0, 14, first + hour, 1)));
+    const today = new Store(host);
     if (!today.getValue('gift', false)) days += 1;
     today.setValue('gift', true);
   }
