@@ -1,3 +1,4 @@
+import { StorageEntry } from '../link/store/StorageEntry';
 import { ItemBag } from './items/ItemBag';
 import { ItemUse } from './items/ItemUse';
 import { type Credit, PendingCredits, pay } from './PendingCredits';
@@ -18,7 +19,7 @@ export type Receipt = readonly Gain[];
 
 /**
  * Books whatever a player pays and gets. The role data are one record and stored whole: what changes in this one call is kept
- * together or lost together, whenever the game ends. So no price, prize or mark waits for a film, a flight or a button; these
+ * together or lost together, whenever the game ends, and the server soon hears of it. So no price, prize or mark waits for a film, a flight or a button; these
  * only show what was booked. Answers nothing when the price can't be paid.
  */
 export function book(booking: Booking & { pay?: undefined }): Receipt;
@@ -32,6 +33,7 @@ export function book({ pay: price = [], gain = [], mark }: Booking): Receipt | n
       : new Gain(Reward.inCoins(reward), place);
   });
   mark?.();
+  StorageEntry.remote.saveSoon();
   return receipt;
 }
 

@@ -115,6 +115,22 @@ describe('saving', () => {
     expect(uploads()).toEqual([]);
   });
 
+  it('uploads at once what another device must know, all of a second together', () => {
+    const remote = load({});
+    for (let purchase = 1; purchase <= 3; purchase += 1) {
+      pass(0.3);
+      remote.setValue('bought', purchase);
+      remote.saveSoon();
+    }
+    pass(0.5);
+    expect(uploads()).toMatchObject([{ bought: 3 }]);
+    remote.setValue('earned', 1);
+    pass(14);
+    expect(uploads()).toEqual([]);
+    pass(1.1);
+    expect(uploads()).toMatchObject([{ earned: 1 }]);
+  });
+
   it('writes again what a full device has refused', () => {
     const remote = load({});
     const store = deviceStore.backing!;

@@ -30,6 +30,8 @@ import {
 } from './roleData';
 
 const secondsUntilKept = 1;
+/** Several things that are paid and won in a row go to the server together. */
+const secondsUntilTold = 1;
 /** A full device may have room again. */
 const secondsUntilKeptAfterAll = 15;
 const secondsUntilRetry = 1;
@@ -57,6 +59,8 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
   private _deviceCopy!: DeviceCopy;
   private _complete: (() => void) | null = null;
   private _keepTimer: number | null = null;
+  private _saveTimer: number | null = null;
+  private _isUrgent = false;
   private _disabled = false;
   private _isReplaced = false;
   private _lastLook = 0;
@@ -148,7 +152,6 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
       this._replaceWhole(theirs);
     }
     this._SaveData();
-    TimerServer.me.timer(VersionCheck.dataPutInterval, -1, this, this._SaveData);
     this._lastLook = TimeUtil.localSeconds;
     TimerServer.me.timer(1, -1, this, this._lookAround);
     this._complete?.();
@@ -171,9 +174,23 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
   /** Saves what isn't saved yet, on this device and on the server: now and then, and before the game is left. */
   _SaveData(): void {
     if (this._disabled) return;
+    this._isUrgent = false;
+    this._planSave(VersionCheck.dataPutInterval);
     PersistentFields.flush();
     this._keep();
     if (this._dirty.size) this._upload();
+  }
+
+  /** For what nobody may lose, should this device end and the player go on with another. Earnings can wait their usual time. */
+  saveSoon(): void {
+    if (this._isUrgent || this._disabled) return;
+    this._isUrgent = true;
+    this._planSave(secondsUntilTold);
+  }
+
+  private _planSave(seconds: number): void {
+    TimerServer.me.destroy(this._saveTimer);
+    this._saveTimer = TimerServer.me.delay(seconds, this, this._SaveData);
   }
 
   private _keep(): void {
