@@ -3,7 +3,10 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { Content } from '../../server/game/Content';
 import type { RoleData } from '../../server/game/roleData';
 import { Cfg } from '../../src/foundation/Cfg';
+import { Platform } from '../../src/platform/Platform';
 import { SettingDlg } from '../../src/progression/settings/SettingDlg';
+import { RedPacketGetDlg } from '../../src/shop/redPackets/RedPacketGetDlg';
+import { RedPacketMgr } from '../../src/shop/redPackets/RedPacketMgr';
 import { ShopDlg } from '../../src/shop/ShopDlg';
 import { DlgMgr } from '../../src/ui/DlgMgr';
 import { CustomerHolder } from '../../src/visitors/customer/CustomerHolder';
@@ -44,6 +47,10 @@ const goTo = (place: string) => ['MainDlg/bottomPanel/parkNavigateBtn', `ParkNav
 const home = goTo('0/vorn1');
 const store = goTo('1/n12');
 const skeleton = ['MainDlg/bottomPanel/vornChooseBtn', 'VornChooseDlg/list/2/clickBtn', 'VornPuzzleDlg/lazyBtn'];
+const picture = [
+  ...['MainDlg/bottomPanel/vornChooseBtn', 'VornChooseDlg/rightToggle', 1],
+  'VornChooseDlg/illuCom/vornTypeList/0/pictureList/0',
+];
 const explorers = [...sideGame(2), 'ExploreDlg/rightToggle'];
 const roster = 'ExploreDlg/ExplorerListCom';
 
@@ -64,6 +71,20 @@ function welcome(emotion: CustomerEmotion, data?: unknown): void {
   CustomerHolder.me.traverse((customer) => {
     customer.setEmotion(emotion, data);
   });
+}
+
+/** Only the shell has red packets. */
+function becomeNative(): void {
+  vi.spyOn(Platform, 'isNative', 'get').mockReturnValue(true);
+  Platform.channel = 'standin';
+  RedPacketMgr.me.refreshGetRedPacketIds();
+}
+
+/** Enough for the smallest amount. */
+function takeSixPackets(): void {
+  for (const vorn of RedPacketMgr.me.canGetRedPacketIds.slice(0, 6)) {
+    RedPacketMgr.me.claimVornRedpacket(vorn, () => {});
+  }
 }
 
 const deeds: Record<string, Deed> = {
@@ -196,11 +217,15 @@ const deeds: Record<string, Deed> = {
   'exchanges for a vorn': { way: exchange(2), varies: true },
   'revives a vorn': { way: skeleton, hasSteps: true, player: 'veteran' },
   digs: { way: ['MainDlg/bottomPanel/digBtn', 'LedgeChooseDlg/area/Ledge1/digBtn'] },
-  'lights a vorn': {
-    way: [
-      ...['MainDlg/bottomPanel/vornChooseBtn', 'VornChooseDlg/rightToggle', 1],
-      'VornChooseDlg/illuCom/vornTypeList/0/pictureList/0',
-    ],
+  'lights a vorn': { way: picture, player: 'veteran' },
+  'takes a red packet': {
+    way: [becomeNative, ...picture, 'RedPacketRewardDlg/advGetBtn'],
+    hasSteps: true,
+    player: 'veteran',
+  },
+  'turns tickets into money': {
+    way: [...[becomeNative, takeSixPackets, 2, () => DlgMgr.fetchDlg(RedPacketGetDlg)], 'RedPacketGetDlg/getBtn'],
+    hasSteps: true,
     player: 'veteran',
   },
   fishes: {
