@@ -127,7 +127,8 @@ export class SevenDayLoginMgr {
 function readRecord(): SignRecord {
   const stored: Partial<SignRecord> = StorageEntry.remote.getValue(GameDataKey.SevenDayLogin) ?? {};
   const { loginDays, rewardedDays, extraRewardTimes } = stored;
-  return { loginDays: toInt(loginDays), rewardedDays: toInt(rewardedDays), extraRewardTimes: toInt(extraRewardTimes) };
+  const count = (value: unknown) => Math.max(0, toInt(value));
+  return { loginDays: count(loginDays), rewardedDays: count(rewardedDays), extraRewardTimes: count(extraRewardTimes) };
 }
 
 const weekOf = (days: number) => (days ? Math.floor((days - 1) / daysOfWeek) : 0);
