@@ -246,6 +246,8 @@ const now = Math.ceil(Date.now() / 1000) * 1000;
 
 /** Somebody who can pay for all of it begins to play. */
 function begin({ player = 'adventurer', role: more, today }: Deed): BlindGame {
+  // What the deed itself has put in place of something.
+  vi.restoreAllMocks();
   vi.spyOn(Date, 'now').mockReturnValue(now);
   const { role } = new Content(resolve(import.meta.dirname, '../../server'), { now }).player(player);
   const bag = { [item.coin]: 5e6, [item.diamond]: 500, [item.fishingTicket]: 3, [item.letter]: 9, [relics[0]]: 50 };
