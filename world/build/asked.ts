@@ -61,17 +61,30 @@ function askedWithin(source: object, packageName: string): Wish[] {
   }).filter((wish) => wish !== null);
 }
 
-/** Names of all that a package shows first, down to the pictures. */
-export function shownFirst({ name: home, components, clips = [], first = [] }: PackageDef): Set<string> {
-  const sources = new Map([...components, ...clips].map((source) => [source.name, source]));
-  const names = new Set(first);
-  // The loop also comes to what is added on its way.
-  for (const name of names) {
-    const source = sources.get(name);
-    if (!source) continue;
-    for (const wish of askedWithin(source, home)) if (wish.package === home) names.add(wish.name);
+/** What shows what within a package. */
+export class Contents {
+  private readonly _within: Map<string, string[]>;
+
+  constructor({ name: home, components, clips = [] }: PackageDef) {
+    const own = (source: object) => askedWithin(source, home).filter((wish) => wish.package === home);
+    this._within = new Map(
+      [...components, ...clips].map((source) => [source.name, own(source).map(({ name }) => name)]),
+    );
   }
-  return names;
+
+  /** These names and those of all that they show, down to the pictures. */
+  shownBy(...names: string[]): Set<string> {
+    const shown = new Set(names);
+    // The loop also comes to what is added on its way.
+    for (const name of shown) for (const inner of this._within.get(name) ?? []) shown.add(inner);
+    return shown;
+  }
+
+  /** Components that lie in no other. */
+  screens(): string[] {
+    const inner = new Set([...this._within].flatMap(([name, within]) => within.filter((other) => other !== name)));
+    return [...this._within.keys()].filter((name) => !inner.has(name));
+  }
 }
 
 export function askedByTables(config: Record<string, unknown>): Wish[] {

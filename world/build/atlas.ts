@@ -18,15 +18,14 @@ export interface AtlasOptions {
 
 export type AtlasPlace = [sheet: number, x: number, y: number];
 
-/** Lays pieces out on sheets, writes these, and says where each piece lies, by its key. */
+/** Lays pieces out on sheets, neighbours together, writes these, and says where each piece lies, by its key. */
 export async function makeAtlas(
   pieces: readonly Piece[],
   drawings: Drawings,
   output: Output,
   options: AtlasOptions,
 ): Promise<{ sheets: { url: string; size: [number, number] }[]; places: Map<string, AtlasPlace> }> {
-  const byKey = new Map(pieces.map((piece) => [piece.key, piece]));
-  const items = [...byKey.values()].sort((a, b) => (a.key < b.key ? -1 : 1));
+  const items = [...new Map(pieces.map((piece) => [piece.key, piece])).values()];
   const sizes = items.map(({ width, height }) => ({ width: width + 2 * border, height: height + 2 * border }));
   const sheets = pack(sizes, options.single ? largestSingle : largestSheet);
   const places = new Map<string, AtlasPlace>();

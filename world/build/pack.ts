@@ -19,17 +19,19 @@ interface Box extends Size {
   y: number;
 }
 
-/** Lays rectangles onto as few and as small sheets as it can. One that is larger than a sheet gets a sheet of its own. */
+/**
+ * Lays rectangles onto as few and as small sheets as it can, and neighbours in the list on the same one. One that is larger than
+ * a sheet gets a sheet of its own.
+ */
 export function pack(sizes: readonly Size[], largest: number): Sheet[] {
-  const sheets: Sheet[] = [];
-  let open = sizes
-    .map((_, item) => item)
-    .sort((a, b) => sizes[b].height - sizes[a].height || sizes[b].width - sizes[a].width || a - b);
-  const oversize = open.filter((item) => Math.max(sizes[item].width, sizes[item].height) > largest);
-  for (const item of oversize) sheets.push({ ...size4(sizes[item]), places: [{ item, x: 0, y: 0 }] });
-  open = open.filter((item) => !oversize.includes(item));
+  const isOversize = ({ width, height }: Size) => Math.max(width, height) > largest;
+  const all = sizes.map((_, item) => item);
+  const sheets: Sheet[] = all
+    .filter((item) => isOversize(sizes[item]))
+    .map((item) => ({ ...size4(sizes[item]), places: [{ item, x: 0, y: 0 }] }));
+  let open = all.filter((item) => !isOversize(sizes[item]));
   while (open.length > 0) {
-    const sheet = smallestSheet(sizes, open, largest);
+    const sheet = smallestSheet(sizes, nextOf(open, sizes, largest), largest);
     sheets.push(sheet);
     const placed = new Set(sheet.places.map((place) => place.item));
     open = open.filter((item) => !placed.has(item));
@@ -37,16 +39,30 @@ export function pack(sizes: readonly Size[], largest: number): Sheet[] {
   return sheets;
 }
 
+const areaOf = ({ width, height }: Size) => width * height;
+
+/** Some more than a sheet holds, so that small ones fill its gaps. */
+const plenty = 1.05;
+
+/** What the next sheet is filled with: the first of the list, the highest before the others. */
+function nextOf(open: readonly number[], sizes: readonly Size[], largest: number): number[] {
+  let area = 0;
+  const end = open.findIndex((item) => (area += areaOf(sizes[item])) > plenty * largest * largest);
+  return open
+    .slice(0, end < 0 ? undefined : end)
+    .sort((a, b) => sizes[b].height - sizes[a].height || sizes[b].width - sizes[a].width || a - b);
+}
+
 /** The smallest sheet that holds all that is open; when none does, the largest one as full as it gets. */
 function smallestSheet(sizes: readonly Size[], open: number[], largest: number): Sheet {
-  const area = open.reduce((sum, item) => sum + sizes[item].width * sizes[item].height, 0);
+  const area = open.reduce((sum, item) => sum + areaOf(sizes[item]), 0);
   const shapes: Size[] = [];
   for (let width = 64; width <= largest; width *= 2) {
     shapes.push({ width, height: width });
     if (width * 2 <= largest) shapes.push({ width, height: width * 2 }, { width: width * 2, height: width });
   }
   for (const shape of shapes) {
-    if (shape.width * shape.height < area) continue;
+    if (areaOf(shape) < area) continue;
     const places = fill(sizes, open, shape);
     if (places.length === open.length) return trimmed(sizes, places);
   }

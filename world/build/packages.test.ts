@@ -92,6 +92,30 @@ test('what the player sees first lies on sheets of its own, down to the innermos
   ]);
 });
 
+test('pictures of one screen lie on one sheet', async () => {
+  const { drawings, output } = tools();
+  const names = [...'abcdefgh'];
+  // A sheet holds four of them.
+  const pictures = names.map((name, i): Picture => {
+    const draw = () => `<path d="M0 0h490v490H0Z" fill="#${i}${i}0"/>`;
+    return { name, width: 490, height: 490, density: 1, draw };
+  });
+  const screen = (name: string, shown: string[]) => {
+    const children = shown.map((picture): ChildDef => ({ type: 'image', picture, x: 0, y: 0 }));
+    return { name, width: 9, height: 9, children };
+  };
+  const odd = names.filter((_, i) => i % 2);
+  const even = names.filter((name) => !odd.includes(name));
+  const pack = { name: 'Some', path: 'Some', components: [screen('One', odd), screen('Two', even)] };
+  await makePackage(pack, pictures, drawings, output);
+  const file = JSON.parse(inflateSync(read('Some.obj')).toString()) as PackageFile;
+  const sheets = [odd, even].map((shown) => shown.map((name) => file.pictures[name].atlas));
+  expect(sheets).toEqual([
+    [0, 0, 0, 0],
+    [1, 1, 1, 1],
+  ]);
+});
+
 test('skins move with the cut of their pictures, and rigs share a sheet', async () => {
   const { drawings, output } = tools();
   const rig = (name: string, scale?: number): RigSource => ({

@@ -2,7 +2,7 @@ import { deflateSync } from 'node:zlib';
 import type { PackageFile, PictureFrame } from '../format/package';
 import type { Picture } from '../format/picture';
 import type { PackageDef } from '../format/screen';
-import { shownFirst } from './asked';
+import { Contents } from './asked';
 import { type AtlasPlace, makeAtlas, smooth } from './atlas';
 import type { Drawings, Piece } from './drawings';
 import type { Output } from './output';
@@ -41,7 +41,7 @@ const isLarge = (picture: Picture) => Boolean(picture.large);
 /** Drawn much larger than it is: a mere course of colours. */
 const isSmooth = ({ density }: Picture) => (density ?? usualDensity) <= 0.5;
 
-function groupsOf(pack: PackageDef): Group[] {
+function groupsOf(pack: PackageDef, contents: Contents): Group[] {
   const { name, path } = pack;
   const fixed = fixedFiles[name];
   const small: Group = {
@@ -62,7 +62,7 @@ function groupsOf(pack: PackageDef): Group[] {
   };
   const groups = fixed ? [small, large] : [small, soft, large];
   if (!pack.first) return groups;
-  const first = shownFirst(pack);
+  const first = contents.shownBy(...pack.first);
   return [
     ...groups.map(
       (group): Group => ({
@@ -81,6 +81,25 @@ function groupsOf(pack: PackageDef): Group[] {
   ];
 }
 
+/** So many screens make a picture a common one, such as a frame or a button. */
+const many = 5;
+
+/**
+ * Pictures of one screen follow each other, and so come to lie on the same sheets: while it is open, few others need to be in
+ * memory. First come those that many screens have, last those that none names.
+ */
+function sortByScreen(pictures: readonly Picture[], contents: Contents): Picture[] {
+  const screensOf = new Map<string, number[]>();
+  for (const [screen, name] of contents.screens().entries()) {
+    for (const shown of contents.shownBy(name)) screensOf.set(shown, [...(screensOf.get(shown) ?? []), screen]);
+  }
+  const rank = ({ name }: Picture) => {
+    const screens = screensOf.get(name) ?? [Number.POSITIVE_INFINITY];
+    return screens.length < many ? screens[0] : -1;
+  };
+  return pictures.toSorted((one, other) => (rank(one) < rank(other) ? -1 : Number(rank(one) > rank(other))));
+}
+
 /** Writes a package's description and atlases; answers the atlases. */
 export async function makePackage(
   pack: PackageDef,
@@ -97,10 +116,12 @@ export async function makePackage(
   };
   const single = pack.name in fixedFiles;
   const atlases: AtlasEntry[] = [];
+  const contents = new Contents(pack);
+  const sorted = sortByScreen(pictures, contents);
   const drawn = await Promise.all(
-    groupsOf(pack).map(async (group) => ({
+    groupsOf(pack, contents).map(async (group) => ({
       ...group,
-      members: await Promise.all(pictures.filter(group.holds).map((picture) => drawFor(group, picture, drawings))),
+      members: await Promise.all(sorted.filter(group.holds).map((picture) => drawFor(group, picture, drawings))),
     })),
   );
   for (const { members, late, address } of drawn) {
