@@ -125,7 +125,7 @@ async function show(name: string): Promise<string[]> {
   VornPark.me.locateBuilding(homePage);
   exhibits.get(name)!();
   await settle(times[name]);
-  engine.render();
+  while (!engine.render()) await new Promise((done) => setTimeout(done, 20));
   return takeMisses();
 }
 

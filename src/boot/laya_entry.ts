@@ -4,7 +4,7 @@ import { engine } from '../engine/Engine';
 import { pageFolder } from '../engine/host/network';
 import { display } from '../engine/host/screen';
 import { loader } from '../engine/load/Loader';
-import { latePictures } from '../engine/load/latePictures';
+import { sheets } from '../engine/load/sheets';
 import { SoundManager } from '../engine/sound/SoundManager';
 import { loadFonts } from '../engine/text/loadFonts';
 import { Text } from '../engine/text/Text';
@@ -250,7 +250,7 @@ export class laya_entry {
     LoadDlg.setInfo(ttt('进入游戏..'), 0.99);
     this._inited = true;
     LoadDlg.closeLoading();
-    latePictures.fetchAll();
+    sheets.fetchAll();
     PictureWait.start();
     display.surround();
     // Before, its file would keep pictures waiting.

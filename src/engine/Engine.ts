@@ -3,6 +3,7 @@ import { TimeUtil } from '../foundation/TimeUtil';
 import { frames, type RequestFrame } from './host/frames';
 import { pictures } from './host/pictures';
 import { type Display, display } from './host/screen';
+import { sheets } from './load/sheets';
 import { extensions, FilterPipe, FilterSystem, Ticker, WebGLRenderer } from './pixi';
 import { pointer } from './pointer/Pointer';
 import { letterUploader } from './text/LetterSheet';
@@ -63,13 +64,17 @@ export class Engine {
     this.render();
   }
 
-  /** Draws the stage as it stands. */
-  render(): void {
-    if (!this._renderer) return;
+  /**
+   * Draws the stage as it stands, and answers whether it did: the last picture stays for the moment that it takes to read what the
+   * next one shows.
+   */
+  render(): boolean {
+    if (!this._renderer || !sheets.areReady(stage.view)) return false;
     paintTexts(stage, this._renderer.resolution);
     // pixi does its own housekeeping here instead of in a frame loop beside ours.
     Ticker.system.update();
     this._renderer.render(stage.view);
+    return true;
   }
 
   private readonly _onFrame = (stamp?: number): void => {
@@ -118,6 +123,7 @@ export class Engine {
     });
     this._renderer = renderer;
     pictures.prepare = (source) => renderer.texture.initSource(source);
+    canvas.addEventListener('webglcontextrestored', () => sheets.forgetCard());
     this._fitRenderer();
     stage.on(Event.RESIZE, this, this._fitRenderer);
   }

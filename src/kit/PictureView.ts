@@ -1,3 +1,4 @@
+import { sheets } from '../engine/load/sheets';
 import {
   type Container,
   Mesh,
@@ -51,6 +52,7 @@ export class PictureView {
   set picture(picture: Picture | null) {
     if (picture === this._picture) return;
     this._picture = picture;
+    if (picture?.texture) sheets.show(picture.texture.source);
     this._draw();
   }
 

@@ -1,7 +1,6 @@
 import type { PackageFile, PictureFrame } from '../../world/format/package';
 import type { ClipDef } from '../../world/format/screen';
 import { loader } from '../engine/load/Loader';
-import { latePictures } from '../engine/load/latePictures';
 import { Rectangle, Texture } from '../engine/pixi';
 import { Zip } from '../foundation/Zip';
 import { buildAsset, ComponentPlan } from './build';
@@ -53,11 +52,7 @@ export class UIPackage {
       return null;
     }
     const folder = path.slice(0, path.lastIndexOf('/') + 1);
-    const pack = UIPackage.addFile(file, (atlas) => {
-      const texture = loader.getTexture(folder + file.atlases[atlas]);
-      if (texture) latePictures.want(texture.source);
-      return texture;
-    });
+    const pack = UIPackage.addFile(file, (atlas) => loader.getTexture(folder + file.atlases[atlas]));
     UIPackage._byPath.set(path, pack);
     return pack;
   }

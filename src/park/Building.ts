@@ -1,6 +1,7 @@
 import type { BuildingCfg, BuildingKind, PageEntry, PageTheme } from '../../world/tables/types';
 import type { BuildingData } from '../data/records/buildings';
 import { RpcServer } from '../data/records/RpcServer';
+import { sheets } from '../engine/load/sheets';
 import { EventDelegate } from '../foundation/EventDelegate';
 import { EventDispatcher, type Listener } from '../foundation/EventDispatcher';
 import { CameraGlue } from '../scene/CameraGlue';
@@ -218,6 +219,7 @@ export class Building extends EventDispatcher {
     const node = this._asleep ?? this.onProject(placeholder);
     if (node && !this._asleep) this.onApplyNode(node);
     this._asleep = null;
+    if (node) sheets.keepReady(node.sprite.displayObject.view);
     this._hasProjected = true;
     const waiting = this._onceProjected;
     this._onceProjected = null;
@@ -227,6 +229,7 @@ export class Building extends EventDispatcher {
   }
 
   private _handleUnproject(placeholder: ScenePlaceholder, node: SceneNode): void {
+    sheets.letGo(node.sprite.displayObject.view);
     this.onUnproject(placeholder, node);
     this._hasProjected = false;
   }

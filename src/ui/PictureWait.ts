@@ -1,4 +1,4 @@
-import { latePictures } from '../engine/load/latePictures';
+import { sheets } from '../engine/load/sheets';
 import { frameClock } from '../foundation/FrameClock';
 import { GComponent } from '../kit/GComponent';
 import { UIPackage } from '../kit/UIPackage';
@@ -33,19 +33,19 @@ export class PictureWait {
 
   /** Draws nothing of a new window before its pictures are there. */
   static hold(window: GComponent): void {
-    if (!PictureWait._isRunning || !latePictures.missing) return;
+    if (!PictureWait._isRunning || !sheets.missing) return;
     window.displayObject.view.renderable = false;
     PictureWait._held.push(window);
   }
 
   private static _look(): void {
-    const { missing, isOver } = latePictures;
+    const { missing, areComplete } = sheets;
     const { now } = frameClock;
     PictureWait._since = missing ? (PictureWait._since ?? now) : null;
     const waited = now - (PictureWait._since ?? now);
     if (missing && waited < longestWait) PictureWait._wait(missing, waited);
     else PictureWait._end();
-    if (!isOver) return;
+    if (!areComplete) return;
     PictureWait._isRunning = false;
     frameClock.clear(PictureWait, PictureWait._look);
   }

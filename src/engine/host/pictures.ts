@@ -1,7 +1,10 @@
 import { ImageSource, TextureSource } from '../pixi';
 
+/** As the network brings it. */
+export type PictureFile = ArrayBuffer | Blob;
+
 /** Makes a picture that can be drawn from a file; answers later, with null for what is no picture. */
-export type DecodePicture = (file: ArrayBuffer | Blob, done: (source: TextureSource | null) => void) => void;
+export type DecodePicture = (file: PictureFile, done: (source: TextureSource | null) => void) => void;
 
 /** Width and height from the head of a PNG or JPEG file. */
 export function pictureSize(bytes: ArrayBuffer): [number, number] | null {
@@ -17,7 +20,7 @@ export function pictureSize(bytes: ArrayBuffer): [number, number] | null {
   return null;
 }
 
-function decodeInBrowser(file: ArrayBuffer | Blob, done: (source: TextureSource | null) => void): void {
+function decodeInBrowser(file: PictureFile, done: (source: TextureSource | null) => void): void {
   createImageBitmap(file instanceof Blob ? file : new Blob([file]))
     .then((resource) => new ImageSource({ resource }))
     .catch(() => null)

@@ -5,19 +5,20 @@ import { xlaya } from '../../foundation/xlaya';
 import { audioOut } from '../host/audio';
 import { network, pageFolder } from '../host/network';
 import { pictures } from '../host/pictures';
-import { Texture, TextureSource } from '../pixi';
+import { Texture } from '../pixi';
 import { isComplete, join, kindOf, sibling, withExtension } from './address';
-import { latePictures } from './latePictures';
+import { Sheet } from './Sheet';
+import { sheets } from './sheets';
 
 /**
  * An "image" holds many pictures, side by side. A "picture" shows whole and at any size: it gets smaller versions, which
- * neighbours would bleed into. A "lateImage" is an image that nobody sees at first: see `latePictures`.
+ * neighbours would bleed into. A "sheet" is the mere file of an image that is read when somebody shows it.
  */
-export type ResourceType = 'buffer' | 'text' | 'json' | 'image' | 'picture' | 'lateImage' | 'rig' | 'effect' | 'sound';
+export type ResourceType = 'buffer' | 'text' | 'json' | 'image' | 'picture' | 'sheet' | 'rig' | 'effect' | 'sound';
 export interface ResourceEntry {
   url: string;
   type?: ResourceType;
-  /** Of a late image: the game goes on with an empty one until the file comes. */
+  /** Of an image that is to become a `Sheet`: the game goes on with an empty one until the file comes. */
   size?: [width: number, height: number];
 }
 
@@ -29,7 +30,7 @@ interface Request {
   waiting: Handler[];
 }
 
-const isDrawn = (type: ResourceType) => /image|picture|rig/i.test(type);
+const isDrawn = (type: ResourceType) => /image|picture|sheet|rig/.test(type);
 
 type Answer = (content: unknown) => void;
 
@@ -47,8 +48,6 @@ const readPicture =
 const make: Partial<Record<ResourceType, Make>> = {
   image: readPicture(false),
   picture: readPicture(true),
-  // What comes belongs into the empty picture that everybody has by now.
-  lateImage: (file, done) => pictures.decode(file, done),
   sound: (bytes, done, url) => audioOut().decode(bytes, done, url),
 };
 
@@ -182,13 +181,14 @@ export class Loader extends EventDispatcher {
     }
   }
 
-  /** Answers with an empty picture of that size. */
-  private _promise(url: string, [width, height]: [number, number], done: Answer): void {
+  /** Answers with a picture of that size, which is empty until somebody shows it. */
+  private _promise(url: string, size: [number, number], done: Answer): void {
     let texture = this.getTexture(url);
     if (!texture) {
-      texture = new Texture({ source: new TextureSource({ width, height }) });
+      const sheet = new Sheet(size, (come) => this._load(url, Handler.create(null, come), 'sheet'));
+      texture = new Texture({ source: sheet });
       this._resources.set(url, { type: 'image', content: texture });
-      latePictures.expect(texture.source, (come) => this._load(url, Handler.create(null, come), 'lateImage'));
+      sheets.add(sheet);
     }
     frameClock.later(0, () => done(texture));
   }
@@ -218,7 +218,7 @@ export class Loader extends EventDispatcher {
 
   private _fetch(request: Request): void {
     const { url, type } = request;
-    const isPicture = /image|picture/i.test(type);
+    const isPicture = /image|picture|sheet/.test(type);
     const reply = type === 'text' || type === 'json' ? type : isPicture ? pictures.fileType : 'bytes';
     this._flying += 1;
     network.send({ url: this.formatUrl(url), reply, limit: longestLoad }, ({ status, data }) => {
@@ -256,7 +256,7 @@ export class Loader extends EventDispatcher {
 
   private _answer(request: Request, content: unknown): void {
     const { url, type, waiting } = request;
-    if (content !== null && type !== 'lateImage') this._resources.set(url, { type, content });
+    if (content !== null && type !== 'sheet') this._resources.set(url, { type, content });
     this._pending.delete(`${type}:${url}`);
     this._ended += 1;
     xlaya.execute('loader', () => {

@@ -1,0 +1,101 @@
+import { frameClock } from '../../foundation/FrameClock';
+import { type PictureFile, pictures } from '../host/pictures';
+import { TextureSource } from '../pixi';
+
+type Fetch = (done: (file: PictureFile | null) => void) => void;
+
+/** Milliseconds until a file that didn't come is asked for again. */
+const pause = 3000;
+
+/**
+ * A file of many pictures. It is read, and lies on the graphics card, only while somebody shows one of them; what stays in memory
+ * is the file, thirty times smaller.
+ */
+export class Sheet extends TextureSource {
+  /** One of its pictures is on the stage. */
+  isShown = false;
+  /** When somebody needed it last. */
+  usedAt = Number.NEGATIVE_INFINITY;
+  private _file: PictureFile | null = null;
+  private _isAsked = false;
+  private _isWanted = false;
+  private _state: 'away' | 'being read' | 'here' = 'away';
+
+  constructor(
+    [width, height]: [number, number],
+    private readonly _fetchFile: Fetch,
+  ) {
+    super({ width, height });
+  }
+
+  get hasFile(): boolean {
+    return this._file !== null;
+  }
+
+  /** A moment later it is here. */
+  get isBeingRead(): boolean {
+    return this._state === 'being read';
+  }
+
+  /** Brings the file to this device; answers when it has come or failed for the first time. */
+  fetch(done?: () => void): void {
+    if (this._isAsked) {
+      done?.();
+      return;
+    }
+    this._isAsked = true;
+    this._fetchFile((file) => {
+      if (file) this._keep(file);
+      else {
+        frameClock.later(pause, () => {
+          this._isAsked = false;
+          this.fetch();
+        });
+      }
+      done?.();
+    });
+  }
+
+  /** Puts it onto the graphics card as soon as it can. */
+  want(): void {
+    if (this._isWanted) return;
+    this._isWanted = true;
+    if (this._file) this._read(this._file);
+    else this.fetch();
+  }
+
+  /** Nobody shows it any more. */
+  letGo(): void {
+    if (!this._isWanted) return;
+    this._isWanted = false;
+    if (this._state !== 'here') return;
+    this._state = 'away';
+    this.unload();
+  }
+
+  private _keep(file: PictureFile): void {
+    this._file = file;
+    if (this._isWanted) this._read(file);
+  }
+
+  private _read(file: PictureFile): void {
+    if (this._state !== 'away') return;
+    this._state = 'being read';
+    pictures.decode(file, (picture) => {
+      this._state = 'away';
+      if (!this._isWanted || this.destroyed) return;
+      // What can't be read won't get better: it stays empty.
+      this._state = 'here';
+      if (picture) this._fill(picture);
+    });
+  }
+
+  private _fill({ uploadMethodId, resource }: TextureSource): void {
+    Object.assign(this, { uploadMethodId, resource });
+    this.update();
+    pictures.prepare(this);
+    // The card has it now.
+    Object.assign(this, { uploadMethodId: 'unknown', resource: undefined });
+    if (typeof ImageBitmap !== 'undefined' && resource instanceof ImageBitmap) resource.close();
+  }
+}

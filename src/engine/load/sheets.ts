@@ -1,0 +1,105 @@
+import { frameClock } from '../../foundation/FrameClock';
+import type { Container, RenderGroup, Texture, TextureSource } from '../pixi';
+import { Sheet } from './Sheet';
+
+const atOnce = 2;
+/** Milliseconds after which a sheet that nobody shows leaves the graphics card. */
+const rest = 30_000;
+/** Milliseconds between two looks at a stage on which nothing comes or goes. */
+const interval = 5000;
+/** So many frames are left out at most: after half a second holes are better than a picture that stands still. */
+const longestHold = 30;
+
+/** All sheets of the game: they come to this device one after the other, and to the graphics card when somebody shows them. */
+class Sheets {
+  private readonly _all = new Set<Sheet>();
+  private readonly _nearby = new Set<Container>();
+  private _lastLook = Number.NEGATIVE_INFINITY;
+  /** Frames since something began to be read. */
+  private _held = 0;
+
+  add(sheet: Sheet): void {
+    this._all.add(sheet);
+    sheet.once('destroy', () => this._all.delete(sheet));
+  }
+
+  /** Brings all files to this device, a few at a time. */
+  fetchAll(): void {
+    const sheets = this._all.values();
+    const fetchNext = () => sheets.next().value?.fetch(fetchNext);
+    for (let line = 0; line < atOnce; line += 1) fetchNext();
+  }
+
+  /** Whether all files have come to this device. */
+  get areComplete(): boolean {
+    return this._count((sheet) => !sheet.hasFile) === 0;
+  }
+
+  /** How many sheets are shown whose files have yet to come. */
+  get missing(): number {
+    return this._count((sheet) => sheet.isShown && !sheet.hasFile);
+  }
+
+  /** Somebody shows a picture of it. */
+  show(source: TextureSource): void {
+    if (!(source instanceof Sheet)) return;
+    source.isShown = true;
+    this._use(source);
+  }
+
+  /** What isn't on the stage, but may come there at any moment, has its sheets kept ready. */
+  keepReady(view: Container): void {
+    this._nearby.add(view);
+    forEachSheet(view, (sheet) => this._use(sheet));
+  }
+
+  letGo(view: Container): void {
+    this._nearby.delete(view);
+  }
+
+  /** Asked before each picture: whether it shows nothing that is just being read. */
+  areReady(stage: Container): boolean {
+    if (frameClock.now - this._lastLook >= interval || hasChanged(stage.renderGroup)) this._look(stage);
+    const isBeingRead = this._count((sheet) => sheet.isShown && sheet.isBeingRead) > 0;
+    this._held = isBeingRead ? this._held + 1 : 0;
+    return !isBeingRead || this._held > longestHold;
+  }
+
+  /** The graphics card has lost everything. */
+  forgetCard(): void {
+    for (const sheet of this._all) sheet.letGo();
+    this._lastLook = Number.NEGATIVE_INFINITY;
+  }
+
+  private _look(stage: Container): void {
+    this._lastLook = frameClock.now;
+    for (const sheet of this._all) sheet.isShown = false;
+    forEachSheet(stage, (sheet) => this.show(sheet));
+    for (const view of this._nearby) forEachSheet(view, (sheet) => this._use(sheet));
+    for (const sheet of this._all) if (frameClock.now - sheet.usedAt >= rest) sheet.letGo();
+  }
+
+  private _use(sheet: Sheet): void {
+    sheet.usedAt = frameClock.now;
+    sheet.want();
+  }
+
+  private _count(isMeant: (sheet: Sheet) => boolean): number {
+    let count = 0;
+    for (const sheet of this._all) if (isMeant(sheet)) count += 1;
+    return count;
+  }
+}
+
+/** Whether something has come, gone or changed its place in the order since the last picture. */
+function hasChanged(group: RenderGroup | null): boolean {
+  return !group || group.structureDidChange || group.renderGroupChildren.some(hasChanged);
+}
+
+function forEachSheet(view: Container & { texture?: Texture }, visit: (sheet: Sheet) => void): void {
+  const source = view.texture?.source;
+  if (source instanceof Sheet) visit(source);
+  for (const child of view.children) forEachSheet(child, visit);
+}
+
+export const sheets = new Sheets();
