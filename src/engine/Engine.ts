@@ -39,6 +39,8 @@ export class Engine {
   private _lastTime: number | null = null;
   private _lastDate = 0;
   private _requestFrame: RequestFrame | null = null;
+  /** The graphics card has given the game a new place, without anything in it. */
+  private _hasLostAll = false;
 
   /** What draws; none before the start has ended, nor without a canvas. */
   get renderer(): WebGLRenderer | null {
@@ -70,6 +72,8 @@ export class Engine {
    */
   render(): boolean {
     if (!this._renderer || !sheets.areReady(stage.view)) return false;
+    if (this._hasLostAll) stage.event(Event.REDRAW);
+    this._hasLostAll = false;
     paintTexts(stage, this._renderer.resolution);
     // pixi does its own housekeeping here instead of in a frame loop beside ours.
     Ticker.system.update();
@@ -123,7 +127,10 @@ export class Engine {
     });
     this._renderer = renderer;
     pictures.prepare = (source) => renderer.texture.initSource(source);
-    canvas.addEventListener('webglcontextrestored', () => sheets.forgetCard());
+    canvas.addEventListener('webglcontextrestored', () => {
+      sheets.forgetCard();
+      this._hasLostAll = true;
+    });
     this._fitRenderer();
     stage.on(Event.RESIZE, this, this._fitRenderer);
   }

@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Texture, TextureSource } from '../../engine/pixi';
+import { Event } from '../../engine/tree/Event';
 import { stage } from '../../engine/tree/Stage';
 import { GComponent } from '../../kit/GComponent';
 import { Files } from '../../scene/three/fixture';
+import { Image3D } from '../../scene/three/Image3D';
 import { layer3D } from '../../scene/three/layer3D';
 import { pass } from '../../ui/fixture';
 import { layer3DSlot } from '../../ui/services';
@@ -62,6 +64,11 @@ it('draws each picture for a few frames only', () => {
   expect(stamp.scene).toBe(layer.rtt.scene);
   pass(0.02);
   expect(stamp.scene).toBeNull();
+  // A graphics card that has lost the texture gets all of it again.
+  const images = vi.spyOn(Image3D, 'create');
+  stage.event(Event.REDRAW);
+  expect(images.mock.calls).toEqual([['head']]);
+  pass(1);
   layer.renderMask('trace', 20, 20);
   layer.dispose();
   files.come();

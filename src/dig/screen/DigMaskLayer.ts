@@ -1,5 +1,7 @@
 import { AddEquation, OneFactor, ReverseSubtractEquation, SrcAlphaFactor } from 'three';
+import { Event } from '../../engine/tree/Event';
 import type { Sprite } from '../../engine/tree/Sprite';
+import { stage } from '../../engine/tree/Stage';
 import { _Math } from '../../foundation/_Math';
 import { TimerServer } from '../../foundation/TimerServer';
 import { Image3D } from '../../scene/three/Image3D';
@@ -23,9 +25,12 @@ export class DigMaskLayer {
   private readonly _drawnCells = new Set<number>();
   private readonly _images = new Set<Image3D>();
   private readonly _timers = new Set<number>();
+  /** All that was drawn so far, for a graphics card that has lost it. */
+  private readonly _drawn: (() => void)[] = [];
 
   constructor(node: Sprite, width: number, height: number) {
     this.rtt = new UIRtt(node, width, height);
+    stage.on(Event.REDRAW, this, this._redraw);
   }
 
   /** Side of the squares that take one stamp each. */
@@ -47,6 +52,7 @@ export class DigMaskLayer {
   }
 
   dispose(): void {
+    stage.off(Event.REDRAW, this, this._redraw);
     for (const timer of this._timers) TimerServer.me.destroy(timer);
     for (const image of this._images) image.destroy();
     this._timers.clear();
@@ -81,17 +87,21 @@ export class DigMaskLayer {
 
   /** Draws a picture as soon as it is loaded, for a few frames. */
   renderImage(url: string, renderQueue: number, iteration: number, x = 0, y = 0, ready: Ready = null): Image3D {
-    const image = Image3D.create(url);
-    image.material.renderQueue = renderQueue;
-    image.putInScene(this.rtt.scene);
-    this._images.add(image);
-    image.onImageReady(() => {
-      this._removeAfter(image, iteration + 1);
-      image.setSize(image.textureWidth, image.textureHeight);
-      this.setImageCenter(image, x, y);
-      ready?.(image);
-    });
-    return image;
+    const draw = () => {
+      const image = Image3D.create(url);
+      image.material.renderQueue = renderQueue;
+      image.putInScene(this.rtt.scene);
+      this._images.add(image);
+      image.onImageReady(() => {
+        this._removeAfter(image, iteration + 1);
+        image.setSize(image.textureWidth, image.textureHeight);
+        this.setImageCenter(image, x, y);
+        ready?.(image);
+      });
+      return image;
+    };
+    this._drawn.push(draw);
+    return draw();
   }
 
   setImageCenter(image: Image3D, x: number, y: number): void {
@@ -105,6 +115,10 @@ export class DigMaskLayer {
   setImageRect(image: Image3D, left: number, top: number, width: number, height: number): void {
     image.setSize(width, height);
     this.setImageLeftTop(image, left, top);
+  }
+
+  private _redraw(): void {
+    for (const draw of this._drawn) draw();
   }
 
   private _removeAfter(image: Image3D, frames: number): void {

@@ -29,6 +29,8 @@ export class Event {
   static readonly ADDED = 'added';
   static readonly REMOVED = 'removed';
   static readonly RESIZE = 'resize';
+  /** Sent to the stage: the graphics card has lost everything. What was drawn once and kept has to be drawn anew. */
+  static readonly REDRAW = 'redraw';
 
   type = '';
   /** The node that was hit. */
