@@ -66,6 +66,19 @@ const pathOf = (part: Part, dx = 0, dy = 0) =>
 /** Everything but the outline moved by dx, dy: clipped to the part itself, this leaves a crescent. */
 const allBut = (part: Part, [dx, dy]: Pt) => `M-2000-2000H2000V2000H-2000Z${pathOf(part, dx, dy)}`;
 
+/** What a part moved by so much leaves free of itself. A shadow that fades in is not multiplied: it lies on the part as it is. */
+function crescent(part: Part, by: Pt, colour: string, opacity: number, multiplied = false): string {
+  let [defs, fill, style] = ['', colour, multiplied ? ' style="mix-blend-mode:multiply"' : ''];
+  if (part.fade) {
+    const id = nextId('f');
+    const [x1, y1, x2, y2] = part.fade.map(n1);
+    const stops = `<stop stop-color="${colour}" stop-opacity="0"/><stop offset="1" stop-color="${colour}"/>`;
+    defs = `<linearGradient id="${id}" gradientUnits="userSpaceOnUse" x1="${x1}" y1="${y1}" x2="${x2}" y2="${y2}">${stops}</linearGradient>`;
+    [fill, style] = [`url(#${id})`, ''];
+  }
+  return `${defs}<path d="${allBut(part, by)}" fill="${fill}" fill-rule="evenodd" fill-opacity="${opacity}"${style}/>`;
+}
+
 function drawColour(part: Part, line: number): string {
   const d = pathOf(part);
   let svg = '';
@@ -75,22 +88,10 @@ function drawColour(part: Part, line: number): string {
   svg += `<path d="${d}" fill="${part.colour}"/>`;
   if (part.shadow || part.light || part.inside) {
     const clip = nextId('c');
-    let mask = '';
-    if (part.fade) {
-      const fade = nextId('f');
-      const [x1, y1, x2, y2] = part.fade.map(n1);
-      svg += `<linearGradient id="${fade}" gradientUnits="userSpaceOnUse" x1="${x1}" y1="${y1}" x2="${x2}" y2="${y2}"><stop stop-color="#000"/><stop offset="1" stop-color="#fff"/></linearGradient>`;
-      svg += `<mask id="${fade}m" maskUnits="userSpaceOnUse" x="-400" y="-400" width="800" height="800"><rect x="-400" y="-400" width="800" height="800" fill="url(#${fade})"/></mask>`;
-      mask = ` mask="url(#${fade}m)"`;
-    }
-    svg += `<clipPath id="${clip}"><path d="${d}"/></clipPath><g clip-path="url(#${clip})">${part.inside ?? ''}<g${mask}>`;
-    if (part.light) {
-      svg += `<path d="${allBut(part, part.light)}" fill="${light(part.colour, 1.3)}" fill-rule="evenodd" opacity=".75"/>`;
-    }
-    if (part.shadow) {
-      svg += `<path d="${allBut(part, part.shadow)}" fill="${shade(part.colour, 1.5)}" fill-rule="evenodd" opacity=".5" style="mix-blend-mode:multiply"/>`;
-    }
-    svg += '</g></g>';
+    svg += `<clipPath id="${clip}"><path d="${d}"/></clipPath><g clip-path="url(#${clip})">${part.inside ?? ''}`;
+    if (part.light) svg += crescent(part, part.light, light(part.colour, 1.3), 0.75);
+    if (part.shadow) svg += crescent(part, part.shadow, shade(part.colour, 1.5), 0.5, true);
+    svg += '</g>';
   }
   return svg + (part.over ?? '');
 }
