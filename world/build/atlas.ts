@@ -3,6 +3,7 @@ import type { Drawings, Piece } from './drawings';
 import type { Output } from './output';
 import { pack, type Sheet } from './pack';
 import { digest } from './sources';
+import { inTurn } from './turns';
 
 /** Pixels around each piece that repeat its edge, so that scaled pictures don't show their neighbours. */
 const border = 1;
@@ -35,7 +36,8 @@ export async function makeAtlas(
       const address = options.address(number);
       const content = sheet.places.map(({ item, x, y }) => `${items[item].key} ${x} ${y}`).join();
       const key = digest(address, lookOf(address), `${sheet.width} ${sheet.height}`, content);
-      return output.put(address, key, async () => encode(await paint(sheet, items, drawings), sheet, address));
+      const make = async () => encode(await paint(sheet, items, drawings), sheet, address);
+      return output.put(address, key, () => inTurn(make));
     }),
   );
   const named = sheets.map(({ width, height }, number) => ({
@@ -47,22 +49,23 @@ export async function makeAtlas(
 
 async function paint(sheet: Sheet, items: Piece[], drawings: Drawings): Promise<Buffer> {
   const canvas = Buffer.alloc(sheet.width * sheet.height * 4);
-  await Promise.all(
-    sheet.places.map(async ({ item, x, y }) => {
-      const piece = items[item];
-      const pixels = await drawings.pixels(piece);
-      for (let row = -border; row < piece.height + border; row += 1) {
-        const from = Math.min(Math.max(row, 0), piece.height - 1) * piece.width * 4;
-        const to = ((y + border + row) * sheet.width + x + border) * 4;
-        const length = piece.width * 4;
-        pixels.copy(canvas, to, from, from + length);
-        pixels.copy(canvas, to - 4, from, from + 4);
-        pixels.copy(canvas, to + length, from + length - 4, from + length);
-      }
-    }),
-  );
+  const target = wholePixels(canvas);
+  for (const { item, x, y } of sheet.places) {
+    const { width, height } = items[item];
+    const pixels = wholePixels(await drawings.pixels(items[item]));
+    for (let row = -border; row < height + border; row += 1) {
+      const from = Math.min(Math.max(row, 0), height - 1) * width;
+      const to = (y + border + row) * sheet.width + x + border;
+      target.set(pixels.subarray(from, from + width), to);
+      target[to - 1] = pixels[from];
+      target[to + width] = pixels[from + width - 1];
+    }
+  }
   return canvas;
 }
+
+/** The same bytes, a number for each pixel. */
+const wholePixels = ({ buffer, byteOffset, length }: Buffer) => new Uint32Array(buffer, byteOffset, length / 4);
 
 /** Sheets of this name keep all their colours: soft light and skies that are stretched would show steps. */
 export const smooth = 'smooth';

@@ -1,11 +1,14 @@
 import { mkdirSync, readdirSync, rmSync } from 'node:fs';
-import { readFile } from 'node:fs/promises';
+import { readFile, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import { promisify } from 'node:util';
+import { deflate, inflate } from 'node:zlib';
 import sharp from 'sharp';
 import { resetIds } from '../art/draw/parts';
 import type { Picture } from '../format/picture';
 import { readJson, writeWhole } from './output';
 import { digest } from './sources';
+import { inTurn } from './turns';
 
 sharp.cache(false);
 // Many pictures at a time, each on one core.
@@ -22,6 +25,9 @@ export interface Piece {
   /** At which sides the drawing is larger than its box. */
   over?: string;
 }
+
+/** Lies beside the packed pixels of each piece and says how large they are. */
+const index = 'pieces.json';
 
 /** Landscapes go on beyond the screen. */
 const mayGoOn = ({ width, large, goesOn }: Picture) => Boolean(goesOn || large || width >= 720);
@@ -51,56 +57,55 @@ const knownKeys = new WeakMap<Picture, Record<string, string>>();
 export class Drawings {
   /** What could not be drawn, and why. */
   readonly faults: string[] = [];
+  wanted = 0;
   drawn = 0;
   private readonly known: Record<string, Omit<Piece, 'key'>>;
   private readonly pieces = new Map<string, Promise<Piece>>();
 
   constructor(private readonly folder: string) {
     mkdirSync(folder, { recursive: true });
-    this.known = readJson(join(folder, 'index.json'), {});
+    this.known = readJson(join(folder, index), {});
   }
 
-  /** How many different drawings were asked for. */
-  get wanted(): number {
-    return this.pieces.size;
-  }
-
-  draw(picture: Picture, density: number, cut: boolean): Promise<Piece> {
-    const look = `${density} ${cut}`;
-    const keys = knownKeys.get(picture) ?? {};
-    const place = this.known[keys[look]];
+  async draw(picture: Picture, density: number, cut: boolean): Promise<Piece> {
+    const key = knownKeys.get(picture)?.[`${density} ${cut}`] ?? '';
+    const place = this.known[key];
     if (place) {
-      const same = Promise.resolve({ key: keys[look], ...place });
-      this.pieces.set(keys[look], same);
+      const same = { key, ...place };
+      this.pieces.set(key, Promise.resolve(same));
       return same;
     }
+    this.wanted += 1;
+    const piece = await inTurn(() => this.drawAnew(picture, density, cut));
+    this.drawn += 1;
+    return piece;
+  }
+
+  private drawAnew(picture: Picture, density: number, cut: boolean): Promise<Piece> {
+    const instead = (error: unknown) => {
+      this.faults.push(`picture "${picture.name}" can't be drawn: ${(error as Error).message}`);
+      return this.drawAnew(placeholder(picture.name, picture.width, picture.height), density, cut);
+    };
     let svg: string;
     try {
       svg = svgOf(picture, density);
     } catch (error) {
-      this.faults.push(`picture "${picture.name}" can't be drawn: ${error}`);
-      return this.draw(placeholder(picture.name, picture.width, picture.height), density, cut);
+      return instead(error);
     }
     const key = digest(svg, String(cut));
     if (svg.includes('<text')) {
       this.faults.push(`picture "${picture.name}" draws a text, which no two machines do alike`);
     } else {
-      knownKeys.set(picture, { ...keys, [look]: key });
+      knownKeys.set(picture, { ...knownKeys.get(picture), [`${density} ${cut}`]: key });
     }
     let piece = this.pieces.get(key);
     if (!piece) {
-      piece = this.render(key, svg, cut, around(density)).then(
-        (drawn) => {
-          if (drawn.over && !mayGoOn(picture)) {
-            this.faults.push(`picture "${picture.name}" is larger than its box: ${drawn.over}`);
-          }
-          return drawn;
-        },
-        (error) => {
-          this.faults.push(`picture "${picture.name}" can't be drawn: ${error.message}`);
-          return this.draw(placeholder(picture.name, picture.width, picture.height), density, cut);
-        },
-      );
+      piece = this.render(key, svg, cut, around(density)).then((drawn) => {
+        if (drawn.over && !mayGoOn(picture)) {
+          this.faults.push(`picture "${picture.name}" is larger than its box: ${drawn.over}`);
+        }
+        return drawn;
+      }, instead);
       this.pieces.set(key, piece);
     }
     return piece;
@@ -108,24 +113,21 @@ export class Drawings {
 
   /** Red, green, blue and alpha of every pixel of a piece. */
   async pixels(piece: Piece): Promise<Buffer> {
-    return sharp(await readFile(this.fileOf(piece.key)))
-      .ensureAlpha()
-      .raw()
-      .toBuffer();
+    return promisify(inflate)(await readFile(this.fileOf(piece.key)));
   }
 
   /** Remembers the pieces of this build and drops the others. */
   async save(): Promise<void> {
     const kept: typeof this.known = {};
     for (const { key, ...place } of await Promise.all(this.pieces.values())) kept[key] = place;
-    writeWhole(join(this.folder, 'index.json'), JSON.stringify(kept));
+    writeWhole(join(this.folder, index), JSON.stringify(kept));
     for (const file of readdirSync(this.folder)) {
-      if (file.endsWith('.png') && !(file.slice(0, -4) in kept)) rmSync(join(this.folder, file));
+      if (file !== index && !(file in kept)) rmSync(join(this.folder, file));
     }
   }
 
   private fileOf(key: string): string {
-    return join(this.folder, `${key}.png`);
+    return join(this.folder, key);
   }
 
   private async render(key: string, svg: string, cut: boolean, margin: number): Promise<Piece> {
@@ -134,11 +136,11 @@ export class Drawings {
     const { data, info } = await sharp(Buffer.from(svg)).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
     const whole = { left: margin, top: margin, width: info.width - 2 * margin, height: info.height - 2 * margin };
     const { left, top, width, height } = cut ? visibleBox(data, info.width, whole) : whole;
-    await sharp(data, { raw: { width: info.width, height: info.height, channels: 4 } })
-      .extract({ left, top, width, height })
-      .png({ compressionLevel: 2 })
-      .toFile(this.fileOf(key));
-    this.drawn += 1;
+    const rows = Array.from({ length: height }, (_, y) => {
+      const start = ((top + y) * info.width + left) * 4;
+      return data.subarray(start, start + width * 4);
+    });
+    await writeFile(this.fileOf(key), await promisify(deflate)(Buffer.concat(rows), { level: 1 }));
     const over = sidesOver(data, info.width, info.height, margin);
     return { key, left: left - margin, top: top - margin, width, height, ...(over && { over }) };
   }

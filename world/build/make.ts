@@ -13,6 +13,7 @@ import type { Output } from './output';
 import { makePackage } from './packages';
 import { makeSounds } from './sounds';
 import { digest } from './sources';
+import { inTurn } from './turns';
 
 /** All that the world consists of. */
 export interface World {
@@ -149,9 +150,8 @@ function filePictures(wishes: Wish[], byName: Map<string, Picture>): Map<string,
 
 async function makeFile(address: string, picture: Picture, drawings: Drawings, output: Output): Promise<void> {
   const piece = await drawings.draw(picture, address.endsWith('.webp') ? 1 : fileDensity, false);
-  await output.put(address, digest(piece.key, lookOf(address), address), async () =>
-    encode(await drawings.pixels(piece), piece, address),
-  );
+  const make = async () => encode(await drawings.pixels(piece), piece, address);
+  await output.put(address, digest(piece.key, lookOf(address), address), () => inTurn(make));
 }
 
 /** Names the files that somebody asks for and nothing has made, and puts placeholders in the places of pictures. */

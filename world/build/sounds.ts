@@ -20,7 +20,7 @@ export async function soundFile(name: string): Promise<Uint8Array> {
 }
 
 const toWords = (samples: Float32Array) =>
-  Int16Array.from(samples, (value) => Math.round(Math.max(-1, Math.min(1, value)) * 32767));
+  new Int16Array(samples.map((value) => Math.round(Math.max(-1, Math.min(1, value)) * 32767)));
 
 /** Samples in a frame at this rate, and how many the encoder itself puts before the first. */
 const frame = 576;

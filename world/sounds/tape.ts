@@ -102,7 +102,7 @@ export function room(tape: Tape, wet: number, loops = false): void {
 export function loudness(samples: Float32Array, rate: number, window: number): number {
   const speaker = [highPass(350, rate), highPass(350, rate)];
   const length = Math.min(samples.length, Math.round(window * rate));
-  const power = Float64Array.from(samples, (sample) => speaker[1](speaker[0](sample)) ** 2);
+  const power = new Float64Array(samples).map((sample) => speaker[1](speaker[0](sample)) ** 2);
   let sum = 0;
   let most = 0;
   for (let i = 0; i < power.length; i += 1) {
