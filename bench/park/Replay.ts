@@ -1,5 +1,6 @@
 import { engine } from '../../src/engine/Engine';
 import { Container, Matrix, Mesh, NineSliceSprite, Rectangle, Sprite, type Texture } from '../../src/engine/pixi';
+import { Body } from '../../src/engine/rig/Body';
 import { stage } from '../../src/engine/tree/Stage';
 
 /** What of a picture changes from frame to frame: place, scale, turn and opacity. */
@@ -11,18 +12,19 @@ interface Drawn extends Container {
 
 const screen = new Rectangle();
 const turned = new Matrix();
+const placed = new Matrix();
 
 /** A bare pixi scene that shows again what was to be seen of the game. */
 export class Replay {
   readonly root = new Container({ isRenderGroup: true });
-  private readonly _sprites = new Map<Container, Container>();
-  private readonly _frames: Map<Container, Pose>[] = [];
+  private readonly _sprites = new Map<object, Container>();
+  private readonly _frames: Map<object, Pose>[] = [];
 
   /** Notes all pictures that lie on the screen, as they have just been drawn. */
   record(): void {
     screen.width = stage.width;
     screen.height = stage.height;
-    const frame = new Map<Container, Pose>();
+    const frame = new Map<object, Pose>();
     this._gather(stage.view, 1, frame);
     this._frames.push(frame);
   }
@@ -48,18 +50,26 @@ export class Replay {
     engine.renderer?.render(this.root);
   }
 
-  private _gather(view: Container, above: number, frame: Map<Container, Pose>): void {
+  private _gather(view: Container, above: number, frame: Map<object, Pose>): void {
     if (!view.visible || !view.renderable) return;
     const alpha = above * view.alpha;
-    if (isDrawn(view) && isOnScreen(view)) frame.set(this._spriteOf(view), poseOf(view, alpha));
+    if (isDrawn(view) && isOnScreen(view)) {
+      const sprite = this._spriteOf(view, () => copyOf(view));
+      frame.set(sprite, poseOf(view.worldTransform, alpha));
+    } else if (view instanceof Body && isOnScreen(view)) {
+      for (const piece of view.pieces.filter(({ matrix }) => matrix.a || matrix.b)) {
+        const sprite = this._spriteOf(piece, () => new Sprite(piece.texture));
+        frame.set(sprite, poseOf(placed.appendFrom(piece.matrix, view.worldTransform), alpha * piece.alpha));
+      }
+    }
     for (const child of view.children) this._gather(child, alpha, frame);
   }
 
-  private _spriteOf(view: Drawn): Container {
-    let sprite = this._sprites.get(view);
+  private _spriteOf(picture: object, copy: () => Container): Container {
+    let sprite = this._sprites.get(picture);
     if (!sprite) {
-      sprite = this.root.addChild(copyOf(view));
-      this._sprites.set(view, sprite);
+      sprite = this.root.addChild(copy());
+      this._sprites.set(picture, sprite);
     }
     return sprite;
   }
@@ -85,7 +95,7 @@ function isOnScreen(view: Container): boolean {
   return maxX > minX && maxY > minY && maxX > 0 && maxY > 0 && minX < screen.width && minY < screen.height;
 }
 
-function poseOf(view: Container, alpha: number): Pose {
-  const { position, scale, rotation, skew } = turned.copyFrom(view.worldTransform).decompose(new Container());
+function poseOf(transform: Matrix, alpha: number): Pose {
+  const { position, scale, rotation, skew } = turned.copyFrom(transform).decompose(new Container());
   return [position.x, position.y, scale.x, scale.y, rotation, skew.x, alpha];
 }

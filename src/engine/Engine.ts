@@ -6,6 +6,7 @@ import { type Display, display } from './host/screen';
 import { sheets } from './load/sheets';
 import { extensions, FilterPipe, FilterSystem, Ticker, WebGLRenderer } from './pixi';
 import { pointer } from './pointer/Pointer';
+import { BodyPipe } from './rig/BodyPipe';
 import { letterUploader } from './text/LetterSheet';
 import { paintTexts } from './text/paint';
 import { Event } from './tree/Event';
@@ -115,7 +116,7 @@ export class Engine {
     Ticker.system.autoStart = false;
     Ticker.system.stop();
     // Of pixi's extensions for pages only the filters are of use: pointers and the like are ours.
-    extensions.add(FilterSystem, FilterPipe, letterUploader);
+    extensions.add(FilterSystem, FilterPipe, letterUploader, BodyPipe);
     const renderer = new WebGLRenderer();
     await renderer.init({
       canvas,

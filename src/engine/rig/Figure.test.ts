@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, describe, expect, it, type Mock, vi } from 'vitest';
 import { walker } from '../../../tests/fixtures/walker';
 import { frameClock } from '../../foundation/FrameClock';
-import type { Container } from '../pixi';
 import { Sprite } from '../tree/Sprite';
 import { stage } from '../tree/Stage';
+import type { Body } from './Body';
 import { Figure } from './Figure';
 import { Skeleton } from './Skeleton';
 
@@ -24,7 +24,7 @@ const step = (seconds: number) => frameClock.step(seconds * 1000);
 function place(slot: string): number[] {
   figure.draw();
   const index = figure.rig.file.slots.findIndex((one) => one.name === slot);
-  const { a, b, c, d, tx, ty } = (figure.view.children[0] as Container).children[index].localTransform;
+  const { a, b, c, d, tx, ty } = (figure.view.children[0] as Body).pieces[index].matrix;
   return [a, b, c, d, tx, ty].map((value) => Math.round(value * 100) / 100);
 }
 
@@ -132,6 +132,17 @@ it('keeps the skin that code has chosen until the first one is asked for', () =>
   expect(place('eye')).toEqual([0, 0, 0, 0, 0, 0]);
   figure.showSkin('eye', 'open');
   expect(blink()).toEqual([open, closed]);
+});
+
+it('tells filters how far its pictures reach, also in the middle of a jump', () => {
+  const top = () => {
+    figure.draw();
+    return Math.round(figure.view.getLocalBounds().minY);
+  };
+  const standing = top();
+  figure.play('jump', false);
+  step(0.25);
+  expect(top()).toBe(standing - 40);
 });
 
 it('places bones through their parents, in whatever order they are listed', () => {

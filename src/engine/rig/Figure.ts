@@ -1,12 +1,12 @@
 import type { RigFile } from '../../../world/format/rig';
 import { frameClock } from '../../foundation/FrameClock';
 import { Point, type Rectangle as Rect } from '../../foundation/geometry';
-import { Container, Rectangle, Texture } from '../pixi';
+import { Rectangle, Texture } from '../pixi';
 import { Event } from '../tree/Event';
 import type { Node } from '../tree/Node';
 import { Sprite } from '../tree/Sprite';
 import { stage } from '../tree/Stage';
-import { Piece } from './Piece';
+import { Body } from './Body';
 import { type Action, Skeleton } from './Skeleton';
 
 /** A loaded rig: the data and texture that any number of figures share. What `loader` answers for type "rig". */
@@ -56,8 +56,7 @@ export class Figure extends Sprite {
   readonly actions: readonly string[];
 
   private readonly _skeleton: Skeleton;
-  private readonly _body = new Container();
-  private readonly _pieces: Piece[];
+  private readonly _body: Body;
   /** Skins that code has put in place of those of the actions. */
   private readonly _chosen: (string | null | undefined)[] = [];
   private _action: Action | null = null;
@@ -74,7 +73,7 @@ export class Figure extends Sprite {
     this.rig = rig;
     this._skeleton = skeletonOf(rig.file);
     this.actions = this._skeleton.actions.map((action) => action.name);
-    this._pieces = this._skeleton.slots.map(() => this._body.addChild(new Piece()));
+    this._body = new Body(this._skeleton.slots.length, rig.texture ?? Texture.EMPTY);
     this._body.onRender = () => this.draw();
     this.view.addChild(this._body);
     this.on(Event.DISPLAY, this, this._follow);
@@ -200,7 +199,7 @@ export class Figure extends Sprite {
       const slot = slots[i];
       const chosen = this._chosen[i];
       const skin = slot.skins[(chosen === undefined ? skins[i] : chosen) ?? ''];
-      const piece = this._pieces[i];
+      const piece = this._body.pieces[i];
       if (skin) {
         if (skin !== piece.skin) piece.wear(skin, frameOf(this.rig, skin.frame));
         piece.place(matrices, slot.matrix, unit);
@@ -210,7 +209,6 @@ export class Figure extends Sprite {
       piece.alpha = alphas[i];
     }
     this._body.alpha = skeleton.alpha;
-    // The pieces' matrices were written past pixi: one word about their container brings them all up to date.
-    this._body._onUpdate();
+    this._body.changed();
   }
 }
