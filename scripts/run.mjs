@@ -11,6 +11,9 @@ const commands = [
   ...['floors', 'follow'],
 ];
 
+/** They serve or pack the page. */
+const needVite = ['start', 'follow', 'build', 'bench', 'gallery', 'shot'];
+
 /** Names of the packages that the lock file asks for and this machine lacks, or has in another version. */
 function missingPackages() {
   const installed = join(root, 'node_modules/.package-lock.json');
@@ -55,6 +58,8 @@ process.chdir(root);
 // Whoever develops may have it set otherwise, and would publish the developers' tools with the game.
 if (command === 'build') process.env.NODE_ENV = 'production';
 install();
+// What comes after tsx it looks through for TypeScript: with all of Vite that took longer than the rest of a start.
+if (needVite.includes(command)) await import('vite');
 const { register } = await import('tsx/esm/api');
 register();
 // Some commands read their words by themselves, as programs do.
