@@ -12,10 +12,12 @@ export async function prepareWorld({
 }: { lines?: number; quiet?: boolean } & BuildOptions = {}): Promise<WorldReport> {
   const start = performance.now();
   const report = await buildWorld(how);
-  if (quiet && report.written === 0) return report;
+  if (quiet && !report.written.length) return report;
   const seconds = ((performance.now() - start) / 1000).toFixed(1);
   console.log(
-    report.written > 0 ? `World: ${report.written} files made in ${seconds} s` : `World: unchanged (${seconds} s)`,
+    report.written.length
+      ? `World: ${report.written.length} files made in ${seconds} s`
+      : `World: unchanged (${seconds} s)`,
   );
   for (const line of report.missing.slice(0, lines)) console.log(`  ${line}`);
   const more = report.missing.length - lines;

@@ -2,6 +2,7 @@ import { laya_entry } from '../boot/laya_entry';
 import { frameClock } from '../foundation/FrameClock';
 import { buttons } from './buttons';
 import { find, open } from './find';
+import { followSources } from './followSources';
 import { pass } from './pass';
 import { state } from './state';
 
@@ -21,6 +22,7 @@ export function offerHand(): void {
     if (!laya_entry.me.inited) return;
     frameClock.clear(hand, look);
     Object.assign(globalThis, { ready: true });
+    followSources();
   };
   frameClock.loop(hand, look);
 }

@@ -1,7 +1,7 @@
 import { engine } from '../engine/Engine';
 import { hitTest } from '../engine/pointer/hitTest';
 import { stage } from '../engine/tree/Stage';
-import { Rectangle } from '../foundation/geometry';
+import { Point, Rectangle } from '../foundation/geometry';
 import type { GObject } from '../kit/GObject';
 
 /** Something on the screen, in pixels of the page. */
@@ -62,6 +62,12 @@ export function toPage({ x, y, width, height }: Rectangle): Pick<Place, 'x' | 'y
   const { left, top } = canvas?.getBoundingClientRect?.() ?? { left: 0, top: 0 };
   const scale = stage.screenScale;
   return { x: left + x * scale, y: top + y * scale, width: width * scale, height: height * scale };
+}
+
+/** The middle of a place, on the stage. */
+export function toStage({ x, y, width, height }: Place): Point {
+  const { x: left, y: top, width: unit } = toPage(new Rectangle(0, 0, 1, 1));
+  return new Point((x + width / 2 - left) / unit, (y + height / 2 - top) / unit);
 }
 
 /** Along the names of children. A list's cells, and children without a name, are told by their place. */

@@ -18,8 +18,8 @@ interface Built {
 export interface WorldReport {
   /** What the tables have wrong, and what is asked for and isn't there; the game shows a placeholder instead. */
   missing: string[];
-  /** How many files were made anew. */
-  written: number;
+  /** Addresses of the files that were made anew. */
+  written: readonly string[];
 }
 
 const folder = join(root, 'build');
@@ -50,7 +50,7 @@ export async function buildWorld({ published = false, learn = false }: BuildOpti
       ...wholeFonts(),
     );
     const target = join(folder, 'world');
-    if (state === built.state && existsSync(target) && !learn) return { missing: built.missing, written: 0 };
+    if (state === built.state && existsSync(target) && !learn) return { missing: built.missing, written: [] };
 
     if (!existsSync(target)) console.log('Making pictures, sounds and fonts; the first time takes a minute…');
     const output = new Output(target, built.files, statSync(memory, { throwIfNoEntry: false })?.mtimeMs);

@@ -67,7 +67,7 @@ test('only what has changed is made anew, and what is no longer made goes', asyn
   const { missing, made } = await build(worldOf({}));
   expect(missing).toEqual([]);
   expect(made).toContain('fossil/1p.png');
-  expect(await build(worldOf({}))).toEqual({ missing: [], made: [], written: 0 });
+  expect(await build(worldOf({}))).toEqual({ missing: [], made: [], written: [] });
 
   const pictures = [square('coin', '#f00'), square('gem', '#0cf')];
   const changed = (await build(worldOf({ pictures }))).made;

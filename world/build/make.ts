@@ -87,7 +87,7 @@ function tellProgress(drawings: Drawings, output: Output): () => void {
   const { stdout } = process;
   if (!stdout.isTTY) return () => {};
   const timer = setInterval(() => {
-    stdout.write(`\r  ${drawings.drawn} of ${drawings.wanted} pictures drawn, ${output.written} files made`);
+    stdout.write(`\r  ${drawings.drawn} of ${drawings.wanted} pictures drawn, ${output.written.length} files made`);
   }, 500);
   return () => {
     clearInterval(timer);

@@ -26,7 +26,8 @@ export function readJson<T>(path: string, otherwise: T): T {
 export class Output {
   /** Address to key of every file of this build. */
   readonly keys = new Map<string, string>();
-  written = 0;
+  /** Those that were made anew. */
+  readonly written: string[] = [];
 
   constructor(
     private readonly folder: string,
@@ -41,7 +42,7 @@ export class Output {
     const file = statSync(path, { throwIfNoEntry: false });
     if (this.before[address] === key && file && file.mtimeMs <= this.ended) return;
     writeWhole(path, await make());
-    this.written += 1;
+    this.written.push(address);
   }
 
   putBytes(address: string, bytes: Bytes): Promise<void> {
