@@ -1,20 +1,14 @@
 import { setTimeout as pause } from 'node:timers/promises';
-import { createServer, createServerModuleRunner } from 'vite';
-import { type NewValue, newValues } from '../world/tables/newValues';
-import type { ConfigSections } from '../world/tables/types';
+import { createServer, createServerModuleRunner, type HotPayload } from 'vite';
+import { newValues, worldNews } from '../world/format/newValues';
 import { refusal } from './refusal';
 
-/** What the open pages are to be told: what is wrong, or new values of the tables; with neither, to load the new world. */
-export interface WorldNews {
-  error?: { message: string; stack: string };
-  values?: NewValue[];
-}
-
-/** The archive of the tables, and the lists in which all files stand. */
-const ofTables = /^(config|[0-9a-f]{32})\.zip$|^versions\.json$/;
+/** Files that hold what a running game can take over, and the lists in which all files stand. */
+const ofValues = /^(config|[0-9a-f]{32})\.zip$|^versions\.json$|\.obj$/;
 
 /**
- * Makes the world anew whenever a source is saved, and tells the process that has started this one. The modules stay
+ * Makes the world anew whenever a source is saved, and lets the process that has started this one tell the open pages. A
+ * running game takes over new values of tables and screens at once; the files are for the next start. The modules stay
  * loaded, and only those that a change reaches are run again.
  */
 export async function run(): Promise<void> {
@@ -29,49 +23,35 @@ export async function run(): Promise<void> {
   });
   const modules = createServerModuleRunner(sources.environments.ssr, { hmr: false });
 
-  /** The tables as the open pages have them. */
-  let told: ConfigSections | undefined;
-  let isLate = false;
-  let isBroken = false;
-  const readTables = async () => {
+  const readWorld = async () => {
     const { makeConfig } = await modules.import<typeof import('../world/tables/index')>('/world/tables/index.ts');
     const { checkConfig } = await modules.import<typeof import('../world/tables/check')>('/world/tables/check.ts');
-    const config = makeConfig();
-    const faults = checkConfig(config);
+    const { packages } = await modules.import<typeof import('../world/screens/index')>('/world/screens/index.ts');
+    const tables = makeConfig();
+    const faults = checkConfig(tables);
     if (faults.length > 0) throw refusal(faults.join('\n'));
-    return config;
+    return { tables, screens: Object.fromEntries(packages.map(({ name, components }) => [name, components])) };
   };
-  const followTables = async () => {
-    const config = await readTables();
-    const values = newValues(told, config);
-    told = config;
-    if (values?.length) tell({ values });
-    isLate ||= !values;
+  /** As the open pages have it. */
+  let told: Awaited<ReturnType<typeof readWorld>> | undefined;
+  let isMoreThanValues = false;
+  const tellValues = async () => {
+    const world = await readWorld();
+    const values = newValues(told, world);
+    told = world;
+    if (values?.length) tell({ type: 'custom', event: worldNews.values, data: values });
+    isMoreThanValues ||= !values;
   };
   const makeFiles = async (learn = false) => {
     const { prepareWorld } = await modules.import<typeof import('./world')>('/scripts/world.ts');
     const { written } = await prepareWorld({ quiet: true, learn });
-    if (isLate || written.some((address) => !ofTables.test(address))) tell({});
-    else if (isBroken) tell({ values: [] });
-    isLate = isBroken = false;
-  };
-  /** Answers whether it went well; if not, everybody is told why. */
-  const attempt = async (work: () => Promise<void>) => {
-    try {
-      await work();
-      return true;
-    } catch (error) {
-      isBroken = true;
-      const { message, stack = '' } = error as Error;
-      const places = stack.split('\n').filter((line) => /^ +at .*\/world\//.test(line));
-      console.error(['The world stays as it was:', message, ...places].join('\n'));
-      tell({ error: { message, stack: places.join('\n') } });
-      return false;
-    }
+    if (isMoreThanValues || written.some((address) => !ofValues.test(address))) tell({ type: 'full-reload' });
+    else tell({ type: 'custom', event: worldNews.made });
+    isMoreThanValues = false;
   };
 
   let reading = attempt(async () => {
-    told = await readTables();
+    told = await readWorld();
   });
   let making = reading.then((isSound) => isSound && attempt(() => makeFiles(true)));
   let isStale = false;
@@ -83,10 +63,24 @@ export async function run(): Promise<void> {
       .then(() => pause(50))
       .then(() => {
         isStale = false;
-        return attempt(followTables);
+        return attempt(tellValues);
       });
     making = Promise.all([reading, making]).then(([isSound]) => isSound && attempt(makeFiles));
   });
 }
 
-const tell = (news: WorldNews) => process.send?.(news);
+const tell = (news: HotPayload) => process.send?.(news);
+
+/** Answers whether it went well. If not, terminal and pages say why. */
+async function attempt(work: () => Promise<void>): Promise<boolean> {
+  try {
+    await work();
+    return true;
+  } catch (error) {
+    const { message, stack = '' } = error as Error;
+    const places = stack.split('\n').filter((line) => /^ +at .*\/world\//.test(line));
+    console.error(['The world stays as it was:', message, ...places].join('\n'));
+    tell({ type: 'error', err: { message, stack: places.join('\n') } });
+    return false;
+  }
+}

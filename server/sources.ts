@@ -1,8 +1,6 @@
 import { type ChildProcess, fork } from 'node:child_process';
 import type { Server } from 'node:http';
-import { createServer, type Plugin, type ViteDevServer } from 'vite';
-import type { WorldNews } from '../scripts/follow';
-import { newValuesEvent } from '../world/tables/newValues';
+import { createServer, type HotPayload, type Plugin, type ViteDevServer } from 'vite';
 import type { Page } from './main';
 
 /** They hold the server's secret, too, and change all the time. */
@@ -44,9 +42,5 @@ export async function openSources(server: Server, follow: boolean): Promise<Page
 
 /** The world is made anew in a process of its own, while this one goes on answering. Errors lie over the running game. */
 function followWorld({ ws }: ViteDevServer): ChildProcess {
-  return fork('scripts/run.mjs', ['follow']).on('message', ({ error, values }: WorldNews) => {
-    if (error) ws.send({ type: 'error', err: error });
-    else if (values) ws.send(newValuesEvent, values);
-    else ws.send({ type: 'full-reload' });
-  });
+  return fork('scripts/run.mjs', ['follow']).on('message', (news: HotPayload) => ws.send(news));
 }

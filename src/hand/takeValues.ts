@@ -1,34 +1,56 @@
-import type { NewValue } from '../../world/tables/newValues';
-import { laya_entry } from '../boot/laya_entry';
+import type { NewValue } from '../../world/format/newValues';
 import { RpcServer } from '../data/records/RpcServer';
 import { VornData } from '../data/records/VornData';
 import { TableServer } from '../data/tables/TableServer';
-import { reloadPage } from '../engine/host/leaving';
 import { Cfg } from '../foundation/Cfg';
+import type { GObject } from '../kit/GObject';
+import { UIPackage } from '../kit/UIPackage';
+import { UiRoot } from '../kit/UiRoot';
 import { Habitat } from '../park/habitat/Habitat';
 import { VornPark } from '../park/VornPark';
-import { comeAnew } from './whereabouts';
+import { goHome, goTo, whereabouts } from './whereabouts';
 
-type Node = Record<string, unknown>;
+/** A component works these out once, for all its copies. */
+const keptByCopies = /^(pages|transitions)$/;
 
-/** The running game takes over new values of the tables, and shows them where the player is. */
-export async function takeValues(values: NewValue[]): Promise<void> {
-  document.querySelector('vite-error-overlay')?.remove();
-  if (!values.length) return;
-  if (!laya_entry.me.inited) {
-    reloadPage();
-    return;
-  }
-  // Where they stand: whoever keeps a row has them, too.
-  for (const [way, value] of values) {
-    const node = way.slice(0, -1).reduce((at, name) => at[name] as Node, Cfg as unknown as Node);
-    node[way.at(-1)!] = value;
+/**
+ * The running game takes over new values of tables and screens, and shows them where the player is. Answers whether all of them
+ * are to be seen: what lies over the park all the time isn't built again.
+ */
+export async function takeValues(values: NewValue[]): Promise<boolean> {
+  const here = whereabouts();
+  const changed = new Set<string | null>();
+  // They go where the old ones stand, so that whoever keeps a row has them, too.
+  for (const [[kind, name, ...way], value] of values) {
+    if (kind === 'tables') {
+      put(Cfg, [name, ...way], value);
+      continue;
+    }
+    const components = UIPackage.getByName(name)?.file.components;
+    // A package that has yet to come brings them.
+    if (!components) continue;
+    put(components, way, value);
+    changed.add(`ui://${name}/${components[Number(way[0])].name}`);
   }
   new TableServer();
+  if (here.way.length) await goHome();
   refreshPark();
-  await comeAnew();
+  const isShown =
+    !isBuiltOf(UiRoot.inst, changed) && !values.some(([way]) => way.some((name) => keptByCopies.test(name)));
+  if (here.way.length) await goTo(here);
+  return isShown;
 }
 
+function put(root: object, way: string[], value: unknown): void {
+  const node = way.slice(0, -1).reduce((at, name) => Reflect.get(at, name), root);
+  Reflect.set(node, way.at(-1)!, value);
+}
+
+function isBuiltOf(object: GObject, addresses: ReadonlySet<string | null>): boolean {
+  return addresses.has(object.address) || Boolean(object.asCom?.children.some((child) => isBuiltOf(child, addresses)));
+}
+
+/** Its signs read the tables when something happens. */
 function refreshPark(): void {
   for (const habitat of VornPark.me.getAllUnlockHabitat()) {
     habitat.event(Habitat.Event.IncomeChange);

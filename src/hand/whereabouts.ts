@@ -54,15 +54,14 @@ export async function goTo({ page, way: presses }: Whereabouts): Promise<void> {
   }
 }
 
-/** Closes what lies over the park, and opens it again. */
-export async function comeAnew(): Promise<void> {
-  const here = whereabouts();
-  if (!here.way.length) return;
+/** Closes what lies over the park. */
+export async function goHome(): Promise<void> {
   DlgMgr.traverse((dlg) => {
     if (!alwaysOpen.includes(dlg.dlgName)) dlg.Close();
   });
   for (let tries = 0; tries < mostTries && !isInPark(); tries += 1) await pass(moment);
-  await goTo(here);
+  // A closed window is taken down a frame later.
+  await pass(moment);
 }
 
 const moment = 0.1;

@@ -1,12 +1,13 @@
-/** What the open pages of whoever develops the game hear of new values by. */
-export const newValuesEvent = 'world:values';
+/** What the open pages of whoever develops the game hear of: new values, and that all files are made. */
+export const worldNews = { values: 'world:values', made: 'world:made' } as const;
 
-/** The way to a value within the configuration, and the value that stands there now. */
+/** The way to a value within plain data, and the value that stands there now. */
 export type NewValue = [way: string[], value: unknown];
 
-/** What is different in a configuration; null when it's more than values: rows or names that have come, gone or moved. */
+/** What is different in plain data; null when it's more than values: something has come, gone or moved. */
 export function newValues(before: unknown, after: unknown, way: string[] = []): NewValue[] | null {
   if (Object.is(before, after)) return [];
+  if (before === undefined || after === undefined) return null;
   if (!isNode(before) || !isNode(after)) return isNode(before) || isNode(after) ? null : [[way, after]];
   const names = Object.keys(after);
   if (names.join() !== Object.keys(before).join()) return null;
