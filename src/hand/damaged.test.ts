@@ -3,6 +3,7 @@ import { Content } from '../../server/game/Content';
 import { BlindGame } from '../../tests/play/BlindGame';
 import { GameDataKey, inKey } from '../foundation/storageKeys';
 import { dice } from '../link/store/suddenEnd';
+import { alwaysOpen } from './whereabouts';
 
 /** SEED=7 does again what went wrong with that one, RUNS=500 tries as many. CI meets the same ones each time. */
 const { SEED, RUNS = SEED ? 1 : 3, CI } = process.env;
@@ -16,8 +17,6 @@ type Fields = Record<string, unknown>;
 
 const players = ['veteran', 'complete'];
 const nonsense = [null, -1, 0.5, 99_999, 1e15, true, '', '沃恩', '12', [], [null], {}, { a: null }];
-/** They lie over the park all the time. */
-const alwaysOpen = ['MainDlg', 'MoneyTopDlg', 'TopDlg'];
 /** What no player should read. */
 const wrong = /\b(NaN|undefined|null|Infinity)\b|\[object/;
 

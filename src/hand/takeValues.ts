@@ -1,6 +1,7 @@
 import type { NewValue } from '../../world/format/newValues';
 import { RpcServer } from '../data/records/RpcServer';
-import { VornData } from '../data/records/VornData';
+import { VornData, VornOp } from '../data/records/VornData';
+import { VornWhere } from '../data/records/VornSpeci';
 import { TableServer } from '../data/tables/TableServer';
 import { Cfg } from '../foundation/Cfg';
 import type { GObject } from '../kit/GObject';
@@ -10,8 +11,8 @@ import { Habitat } from '../park/habitat/Habitat';
 import { VornPark } from '../park/VornPark';
 import { goHome, goTo, whereabouts } from './whereabouts';
 
-/** A component works these out once, for all its copies. */
-const keptByCopies = /^(pages|transitions)$/;
+/** These are read once: by the first copy of a component, by the talents, and by the targets on show. */
+const readOnce = /^(pages|transitions|talent|mission)$/;
 
 /**
  * The running game takes over new values of tables and screens, and shows them where the player is. Answers whether all of them
@@ -35,8 +36,7 @@ export async function takeValues(values: NewValue[]): Promise<boolean> {
   new TableServer();
   if (here.way.length) await goHome();
   refreshPark();
-  const isShown =
-    !isBuiltOf(UiRoot.inst, changed) && !values.some(([way]) => way.some((name) => keptByCopies.test(name)));
+  const isShown = !isBuiltOf(UiRoot.inst, changed) && !values.some(([way]) => way.some((name) => readOnce.test(name)));
   if (here.way.length) await goTo(here);
   return isShown;
 }
@@ -50,11 +50,12 @@ function isBuiltOf(object: GObject, addresses: ReadonlySet<string | null>): bool
   return addresses.has(object.address) || Boolean(object.asCom?.children.some((child) => isBuiltOf(child, addresses)));
 }
 
-/** Its signs read the tables when something happens. */
+/** Signs and bars read the tables when something happens: now, nobody comes. */
 function refreshPark(): void {
+  const { vornData } = RpcServer;
   for (const habitat of VornPark.me.getAllUnlockHabitat()) {
+    vornData.event(VornData.Event.VornNum, [habitat.vornType, 0, 0, VornWhere.Habitat, VornOp.Transfer]);
+    vornData.event(VornData.Event.HabitatUnlock, habitat.vornType);
     habitat.event(Habitat.Event.IncomeChange);
-    habitat.event(Habitat.Event.ParkLevelup);
-    RpcServer.vornData.event(VornData.Event.HabitatUnlock, habitat.vornType);
   }
 }
