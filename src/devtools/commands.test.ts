@@ -124,10 +124,10 @@ it('keeps lasting flags on the device, and tells of changes only', () => {
     ['road.show', false, true, false],
     ['road.show', 'other', undefined, true],
   ]);
-  Reflect.set(GMUtil, '_me', null);
+  const nextTime = new GMUtil();
   const names = ['road.show', 'quiet', 'constructor'];
-  expect(names.map((name) => GMUtil.me.getLocalFlag(name, 'unset'))).toEqual([false, 1, 'unset']);
-  expect(GMUtil.me.getTempFlag('road.show')).toBeUndefined();
+  expect(names.map((name) => nextTime.getLocalFlag(name, 'unset'))).toEqual([false, 1, 'unset']);
+  expect(nextTime.getTempFlag('road.show')).toBeUndefined();
 });
 
 it('makes dragged things slower, and tries the events', () => {

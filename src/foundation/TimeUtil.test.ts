@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beginGame } from '../../tests/unit/beginGame';
 import { AppSetting, DebugLevel } from './AppSetting';
 import { replaceCfg } from './Cfg';
 import { frameClock } from './FrameClock';
@@ -26,6 +27,7 @@ describe('TimeUtil', () => {
   };
 
   beforeEach(() => {
+    beginGame();
     vi.spyOn(console, 'log').mockImplementation(() => {});
     stored = {};
     reads = 0;
@@ -41,17 +43,7 @@ describe('TimeUtil', () => {
     replaceCfg({ MiniCfg: { TimeFormat: TIMES } } as never);
   });
 
-  afterEach(() => {
-    vi.restoreAllMocks();
-    deviceStoreSlot.fill(null);
-    timeSourceSlot.fill(null);
-    replaceCfg(null);
-    TimeUtil.useServerTime = true;
-    TimeUtil.resetStartTime(TimeUtil.localSeconds);
-    TimeUtil.invalidServerTime();
-    TimeUtil._cancelPlanSyncServerTime();
-    AppSetting.innerDebugLevel = DebugLevel._Auto;
-  });
+  afterEach(() => vi.restoreAllMocks());
 
   const frame = (milliseconds: number): void => {
     frameClock.step(milliseconds);
@@ -79,7 +71,6 @@ describe('TimeUtil', () => {
   });
 
   it('reads its offset from the store once after each write, and heeds it in test builds only', () => {
-    Reflect.set(TimeUtil, '_offsetAtStart', null);
     store('TimeOffset', 3600.7);
     expect(TimeUtil.seconds).toBe(1_600_000_000);
     // Who is a developer is known late: that must not move a clock which is running.
