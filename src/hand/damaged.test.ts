@@ -1,9 +1,9 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { Content } from '../../server/game/Content';
 import { BlindGame } from '../../tests/play/BlindGame';
+import { tour } from '../../tests/play/tour';
 import { GameDataKey, inKey } from '../foundation/storageKeys';
 import { dice } from '../link/store/suddenEnd';
-import { alwaysOpen } from './whereabouts';
 
 /** SEED=7 does again what went wrong with that one, RUNS=500 tries as many. CI meets the same ones each time. */
 const { SEED, RUNS = SEED ? 1 : 3, CI } = process.env;
@@ -57,50 +57,14 @@ it.each(seeds)('opens every screen, whatever has become of the saved data: SEED=
   const game = new BlindGame(role, seed);
   const faults: string[] = [];
   await game.start();
-  const { dialogClasses } = await import('../../scripts/gallery/dialogs');
-  const { ways } = await import('../../scripts/gallery/ways');
-  const { DlgMgr } = await import('../ui/DlgMgr');
-  const { VornPark } = await import('../park/VornPark');
-
-  const look = (where: string) => {
+  await tour(game, (where, texts, error) => {
     // Damage is reported, and that's right. What throws isn't.
     const thrown = game.complaints.splice(0).filter((text) => /(\n|->)\s+at /.test(text));
-    const texts: string[] = [];
-    DlgMgr.traverse((dlg) => texts.push(...textsIn(dlg.window)));
+    if (error) thrown.push((error as Error).stack!);
     faults.push(...[...thrown, ...texts.filter((text) => wrong.test(text))].map((text) => `${where}: ${text}`));
-  };
-  const show = async (name: string, open: () => void) => {
-    try {
-      open();
-    } catch (error) {
-      faults.push(`${name}: ${(error as Error).stack}`);
-    }
-    await game.pass(0.6);
-    look(name);
-    for (let tries = 0; tries < 5 && (await game.open()).some((dlg) => !alwaysOpen.includes(dlg)); tries += 1) {
-      DlgMgr.traverse((dlg) => {
-        if (!alwaysOpen.includes(dlg.dlgName)) dlg.Close();
-      });
-      await game.pass(0.3);
-    }
-  };
-
-  look('home');
-  for (let i = 0; i < VornPark.me.buildingNum; i += 1) await show(`page ${i}`, () => VornPark.me.locateBuilding(i));
-  // Where buildings are lost, nobody can open their screens.
-  const isWhole = VornPark.me.buildingNum > 10;
-  if (isWhole) for (const [name, open] of Object.entries(ways)) await show(name, open);
-  const shown = new Set([...alwaysOpen, ...Object.keys(ways)]);
-  for await (const type of dialogClasses()) {
-    const name = new type().dlgName;
-    if (name && !shown.has(name)) await show(name, () => DlgMgr.fetchDlg(type));
-  }
+  });
   expect(
     faults.map((text) => text.split('\n').slice(0, 5).join('\n')),
     places.join('\n'),
   ).toEqual([]);
 });
-
-function textsIn({ text, children = [] }: { text?: unknown; children?: readonly object[] }): string[] {
-  return [...(typeof text === 'string' ? [text] : []), ...children.flatMap(textsIn)];
-}

@@ -72,7 +72,11 @@ export class BlindGame implements Played {
   private _isServerUp = true;
 
   /** The player begins as a prepared one, or with this role data. */
-  constructor(newPlayer: GameServerOptions['newPlayer'], seed: number) {
+  constructor(
+    newPlayer: GameServerOptions['newPlayer'],
+    seed: number,
+    private readonly _readTables = makeConfig,
+  ) {
     this._roll = dice(seed);
     const data = mkdtempSync(join(tmpdir(), 'vorn-park-'));
     onTestFinished(() => rmSync(data, { recursive: true }));
@@ -131,7 +135,7 @@ export class BlindGame implements Played {
     Object.assign(loader, { basePath: files, rootPath: files });
     fillSlots();
     Platform.init(new IdleVornGame(), adaptors);
-    replaceCfg(makeConfig());
+    replaceCfg(this._readTables());
     for (const { name, components, clips = [] } of packages) {
       UIPackage.addFile({ name, components, clips, atlases: [], pictures: {} });
     }
