@@ -1,6 +1,5 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import subsetFont from 'subset-font';
 import type { FontFile, FontTable } from '../format/font';
 import type { Output } from './output';
 import { digest, root, sourcesBelow } from './sources';
@@ -147,9 +146,12 @@ async function cut(font: Buffer, text: string, format: 'woff2' | 'truetype'): Pr
 }
 
 /** Without the tables that kern and join letters: lines are as wide as the sum of their characters. */
-export const cutHere = (font: Uint8Array, text: string, targetFormat: 'woff2' | 'truetype') =>
-  subsetFont(Buffer.from(font), text, {
+export async function cutHere(font: Uint8Array, text: string, targetFormat: 'woff2' | 'truetype'): Promise<Buffer> {
+  // Loaded only to cut: most starts of the game find their fonts made.
+  const { default: subsetFont } = await import('subset-font');
+  return subsetFont(Buffer.from(font), text, {
     targetFormat,
     dropTables: ['GPOS', 'GSUB', 'GDEF', 'BASE', 'vhea', 'vmtx'],
     noHinting: true,
   });
+}
