@@ -22,7 +22,7 @@ const nest = popup({
         'list',
         ui('NestCell'),
         { x: 26, y: 66, width: 604, height: 390 },
-        { flow: 'wrap-row', align: 'center', gap: [7, 6] },
+        { flow: 'wrap-row', align: 'center', valign: 'middle', gap: [7, 6] },
       ),
     ),
     note(
