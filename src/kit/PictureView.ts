@@ -52,7 +52,7 @@ export class PictureView {
   set picture(picture: Picture | null) {
     if (picture === this._picture) return;
     this._picture = picture;
-    if (picture?.texture) sheets.show(picture.texture.source);
+    if (picture?.texture) sheets.need(picture.texture.source);
     this._draw();
   }
 

@@ -12,6 +12,7 @@ import { ZOrder } from '../scene/ZOrder';
 import { UIWrapperUtil } from '../ui/UIWrapperUtil';
 import type { CustomerRoad } from '../walkers/roads/CustomerRoad';
 import { BuildingScene } from './BuildingScene';
+import { OpenLand } from './OpenLand';
 import { PageRoads } from './PageRoads';
 
 /** How far trees and clouds reach over a page's right edge at most: so much longer it has to be drawn. */
@@ -219,13 +220,19 @@ export class Building extends EventDispatcher {
     const node = this._asleep ?? this.onProject(placeholder);
     if (node && !this._asleep) this.onApplyNode(node);
     this._asleep = null;
-    if (node) sheets.keepReady(node.sprite.displayObject.view);
+    if (node) this._keepReady(node);
     this._hasProjected = true;
     const waiting = this._onceProjected;
     this._onceProjected = null;
     waiting?.execute();
     EventDelegate.gabage(waiting);
     return node;
+  }
+
+  private _keepReady({ sprite, container }: SceneNode): void {
+    const { view } = sprite.displayObject;
+    sheets.keepReady(view);
+    if (container && sheets.missingIn(view)) new OpenLand(container);
   }
 
   private _handleUnproject(placeholder: ScenePlaceholder, node: SceneNode): void {

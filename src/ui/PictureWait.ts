@@ -12,13 +12,16 @@ const patience = 300;
 /** Milliseconds after which a screen is better than none, even with holes in it. */
 const longestWait = 20_000;
 
+const viewOf = (window: GComponent) => window.displayObject.view;
+
 /**
  * In the first seconds of a game some pictures are still on their way. Nobody wants to see a screen with holes in it: the bar
  * of the loading screen stands in its place until all is there.
  */
 export class PictureWait {
   private static _isRunning = false;
-  private static _held: GComponent[] = [];
+  /** All that have opened since the game runs. */
+  private static _windows: GComponent[] = [];
   /** What the clock showed when the first of the missing pictures was asked for. */
   private static _since: number | null = null;
   private static _most = 0;
@@ -31,22 +34,27 @@ export class PictureWait {
     frameClock.loop(PictureWait, PictureWait._look);
   }
 
-  /** Draws nothing of a new window before its pictures are there. */
+  /** Draws nothing of a window while pictures of it are missing, be it new or on another page now. */
   static hold(window: GComponent): void {
-    if (!PictureWait._isRunning || !sheets.missing) return;
-    window.displayObject.view.renderable = false;
-    PictureWait._held.push(window);
+    if (!PictureWait._isRunning) return;
+    PictureWait._windows.push(window);
+    PictureWait._look();
   }
 
   private static _look(): void {
-    const { missing, areComplete } = sheets;
     const { now } = frameClock;
+    const open = PictureWait._windows.filter((window) => !window.disposed);
+    const missing = sheets.missingIn(...open.map(viewOf));
+    PictureWait._windows = open;
     PictureWait._since = missing ? (PictureWait._since ?? now) : null;
     const waited = now - (PictureWait._since ?? now);
-    if (missing && waited < longestWait) PictureWait._wait(missing, waited);
-    else PictureWait._end();
-    if (!areComplete) return;
+    const isOver = !missing || waited >= longestWait;
+    for (const view of open.map(viewOf)) view.renderable = isOver || !sheets.missingIn(view);
+    if (isOver) PictureWait._end();
+    else PictureWait._wait(missing, waited);
+    if (!sheets.areComplete) return;
     PictureWait._isRunning = false;
+    PictureWait._windows = [];
     frameClock.clear(PictureWait, PictureWait._look);
   }
 
@@ -71,7 +79,6 @@ export class PictureWait {
   }
 
   private static _end(): void {
-    for (const window of PictureWait._held.splice(0)) window.displayObject.view.renderable = true;
     PictureWait._most = 0;
     PictureWait._bar?.destroy();
     PictureWait._cover?.dispose();

@@ -30,6 +30,7 @@ const first = [
   'red_point',
   'GatePage',
   'ConstructionPage',
+  'OpenLand',
   'shadowScene',
 ];
 

@@ -32,6 +32,11 @@ export class Sheet extends TextureSource {
     return this._file !== null;
   }
 
+  /** Whether it lies on the graphics card. */
+  get isHere(): boolean {
+    return this._state === 'here';
+  }
+
   /** A moment later it is here. */
   get isBeingRead(): boolean {
     return this._state === 'being read';

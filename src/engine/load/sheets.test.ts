@@ -49,14 +49,15 @@ it('goes on with empty sheets, fetches what is shown before the others, and asks
   expect(asked).toEqual([]);
   expect(all.map(({ width, height }) => [width, height])).toEqual(all.map(() => [8, 4]));
 
-  sheets.show(all[3]);
+  const shown = new Sprite(new Texture({ source: all[3] }));
+  sheets.need(all[3]);
   sheets.fetchAll();
-  expect([asked.join(''), sheets.missing]).toEqual(['dab', 1]);
+  expect([asked.join(''), sheets.missingIn(shown)]).toEqual(['dab', 1]);
   answer('d', 404);
-  expect(sheets.missing).toBe(1);
+  expect(sheets.missingIn(shown)).toBe(1);
   frameClock.step(3000);
   answer('d');
-  expect([asked.join(''), sheets.missing]).toEqual(['dabd', 0]);
+  expect([asked.join(''), sheets.missingIn(shown)]).toEqual(['dabd', 0]);
   for (const name of 'abc') answer(name);
   expect(sheets.areComplete).toBe(true);
   // Nobody needs the others yet.

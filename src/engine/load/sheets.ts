@@ -35,15 +35,17 @@ class Sheets {
     return this._count((sheet) => !sheet.hasFile) === 0;
   }
 
-  /** How many sheets are shown whose files have yet to come. */
-  get missing(): number {
-    return this._count((sheet) => sheet.isShown && !sheet.hasFile);
+  /** How many sheets that are shown below these views have yet to come to this device. */
+  missingIn(...views: Container[]): number {
+    const missing = new Set<Sheet>();
+    for (const view of views) forEachSheet(view, (sheet) => !sheet.hasFile && missing.add(sheet));
+    return missing.size;
   }
 
-  /** Somebody shows a picture of it. */
-  show(source: TextureSource): void {
+  /** Somebody is about to show a picture of it. */
+  need(source: TextureSource): void {
     if (!(source instanceof Sheet)) return;
-    source.isShown = true;
+    if (!source.isHere) this._lastLook = Number.NEGATIVE_INFINITY;
     this._use(source);
   }
 
@@ -74,7 +76,10 @@ class Sheets {
   private _look(stage: Container): void {
     this._lastLook = frameClock.now;
     for (const sheet of this._all) sheet.isShown = false;
-    forEachSheet(stage, (sheet) => this.show(sheet));
+    forEachSheet(stage, (sheet) => {
+      sheet.isShown = true;
+      this._use(sheet);
+    });
     for (const view of this._nearby) forEachSheet(view, (sheet) => this._use(sheet));
     for (const sheet of this._all) if (frameClock.now - sheet.usedAt >= rest) sheet.letGo();
   }

@@ -2,8 +2,12 @@ import type { ComponentDef } from '../../format/screen';
 import { entranceComponents } from './entrances';
 import { figureComponents } from './figures';
 import { habitatComponents } from './habitats';
+import { parkPage } from './land';
 import { siteComponents } from './sites';
 import { cloudBanks } from './sky';
+
+/** Stands in for a page whose pictures are on their way. */
+const openLand = parkPage({ name: 'OpenLand', ground: 'meadow', sky: [], behind: [], among: [], front: [] });
 
 /** The pages of the park, and what stands and walks on them. */
 export const parkComponents: ComponentDef[] = [
@@ -12,4 +16,5 @@ export const parkComponents: ComponentDef[] = [
   ...siteComponents,
   ...figureComponents,
   cloudBanks,
+  openLand,
 ];
