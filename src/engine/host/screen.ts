@@ -75,12 +75,12 @@ class Screen implements Display {
   }
 
   /**
-   * Pixels of the canvas to one stage unit. A monitor with large pixels gets four for each of them: it shows their mean, which
-   * smooths every outline. More than two to a unit are not seen and only cost.
+   * Pixels of the canvas to one stage unit. A monitor with large pixels gets half as many again in each direction: it shows their
+   * mean, which smooths every outline as well as four for one would. More than two to a unit are not seen and only cost.
    */
   get resolution(): number {
     const ratio = window.devicePixelRatio || 1;
-    return Math.min(2, this._stage.screenScale * Math.max(ratio, Math.min(2, 2 * ratio)));
+    return Math.min(2, this._stage.screenScale * Math.max(ratio, Math.min(1.5, 2 * ratio)));
   }
 
   private _fit(): void {
