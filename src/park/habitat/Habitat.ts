@@ -26,6 +26,8 @@ export class Habitat extends Building {
     VornFake: 'vorn_fake',
     /** ({vornInfo, isAdd}): one of the habitat's own has strayed away, or is back. */
     VornHide: 'vorn_hide',
+    /** Somebody's child has got lost here. */
+    ChildLost: 'child_lost',
     IncomeChange: 'incomeChange',
     /** Some merges wait for a park level. */
     ParkLevelup: 'park_levelup',

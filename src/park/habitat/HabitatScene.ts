@@ -41,6 +41,7 @@ export class HabitatScene extends BuildingScene {
     if (habitat.index === 1) this.bindGuide(Cfg.GuideUIID.boardBtn, this._board.GetUIChild('board')!);
     this.addEvent(habitat, Habitat.Event.BuildingLevelup, this._updateElementsByLevel);
     this.addEvent(habitat, Habitat.Event.VornNum, this._handleVornNum);
+    this.addEvent(habitat, Habitat.Event.ChildLost, this.showCryCustomer);
     this._updateElementsByLevel(habitat.level);
     this._refreshNest();
     this._vorns = this.addComponent(HabitatVorns, this);

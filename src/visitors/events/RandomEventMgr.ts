@@ -255,7 +255,7 @@ export class RandomEventMgr extends EventDispatcher {
       return;
     }
     this.cryCustomerInfo = { habitatID: habitat.index };
-    habitat.habitatScene?.showCryCustomer();
+    habitat.event(Habitat.Event.ChildLost);
     this._addEvent(Cfg.CustomerCfg.cryCustomerTips);
   }
 

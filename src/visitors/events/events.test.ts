@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { leaveGame } from '../../../tests/unit/beginGame';
 import { ItemBag } from '../../data/items/ItemBag';
+import { BuildingType } from '../../data/kinds';
 import { RpcServer } from '../../data/records/RpcServer';
 import { Cfg } from '../../foundation/Cfg';
 import { EventDispatcher } from '../../foundation/EventDispatcher';
@@ -13,7 +14,7 @@ import { StorageEntry } from '../../link/store/StorageEntry';
 import { find, habitat, openScreens, play, read, vorn } from '../../park/dialogs/fixture';
 import { Gate } from '../../park/Gate';
 import type { Habitat } from '../../park/habitat/Habitat';
-import { functionSlot, visitorSlot } from '../../park/services';
+import { functionSlot, randomEventSlot, visitorSlot } from '../../park/services';
 import { VornPark } from '../../park/VornPark';
 import { FreePromote, FreePromoteResult, FreePromoteWay } from '../../shop/promotions/FreePromote';
 import { DlgMgr } from '../../ui/DlgMgr';
@@ -26,13 +27,17 @@ import { EventRewardType, RandomEventRewardDlg } from './RandomEventRewardDlg';
 
 const [child, stray] = [0.1, 0.9];
 
+const homesOf = (...species: number[]) => species.map((type) => habitat({ [vorn(type)]: 2 }));
+
 /** Three habitats behind the gate; what happens next is a child or a stray vorn. */
-function visit(roleData: Record<string, unknown> = {}, { isOpen = true, next = child, parkLevel = 20 } = {}) {
+function visit(
+  roleData: Record<string, unknown> = {},
+  { isOpen = true, next = child, parkLevel = 20, buildings = homesOf(1, 2, 3) } = {},
+) {
   leaveGame();
   visitorSlot.fill({ create: () => new CustomerHolder() });
   setRandomSource(() => next);
-  const homes = [1, 2, 3].map((species) => habitat({ [vorn(species)]: 2 }));
-  play(homes, { parkLevel, gate: { endTime: isOpen ? TimeUtil.nowTime + 1e6 : 0 } });
+  play(buildings, { parkLevel, gate: { endTime: isOpen ? TimeUtil.nowTime + 1e6 : 0 } });
   functionSlot.fill({ isFuncOpen: (entry) => entry !== Cfg.FuncList.explore });
   Object.assign(Cfg.CustomerCfg, {
     cryCustomerInterval: [10, 11],
@@ -80,6 +85,21 @@ describe('what happens by chance', () => {
     expect(pending(events)).toEqual([]);
     pass(15);
     expect(pending(events)).toEqual([1]);
+  });
+
+  it('is to be seen also on a page that was left long ago', () => {
+    const store = { type: BuildingType.store, level: 1 };
+    const events = visit({}, { buildings: [...homesOf(1, 2, 3, 4, 5), store, ...homesOf(6, 7, 8, 9, 10)] });
+    const showCryingChild = vi.fn();
+    randomEventSlot.fill({ cryingChild: () => events.cryCustomerInfo, showCryingChild, placeCryingChild: () => {} });
+    VornPark.me.locateBuilding(1);
+    VornPark.me.locateBuilding(11);
+    expect([home(1).vornNum, home(1).hasProjected]).toEqual([2, false]);
+    events.start();
+    pass(30);
+    expect(events.cryCustomerInfo?.habitatID).toBe(1);
+    VornPark.me.locateBuilding(1);
+    expect(showCryingChild).toHaveBeenCalledOnce();
   });
 
   it('comes no second time when the gate closes and opens on the way', () => {
