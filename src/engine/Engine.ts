@@ -3,6 +3,7 @@ import { TimeUtil } from '../foundation/TimeUtil';
 import { frames, type RequestFrame } from './host/frames';
 import { pictures } from './host/pictures';
 import { type Display, display } from './host/screen';
+import { bitmapUploader } from './load/bitmapUploader';
 import { sheets } from './load/sheets';
 import { extensions, FilterPipe, FilterSystem, Ticker, WebGLRenderer } from './pixi';
 import { pointer } from './pointer/Pointer';
@@ -116,7 +117,7 @@ export class Engine {
     Ticker.system.autoStart = false;
     Ticker.system.stop();
     // Of pixi's extensions for pages only the filters are of use: pointers and the like are ours.
-    extensions.add(FilterSystem, FilterPipe, letterUploader, BodyPipe);
+    extensions.add(FilterSystem, FilterPipe, letterUploader, bitmapUploader, BodyPipe);
     const renderer = new WebGLRenderer();
     await renderer.init({
       canvas,

@@ -22,7 +22,7 @@ export function pictureSize(bytes: ArrayBuffer): [number, number] | null {
 
 function decodeInBrowser(file: PictureFile, done: (source: TextureSource | null) => void): void {
   createImageBitmap(file instanceof Blob ? file : new Blob([file]))
-    .then((resource) => new ImageSource({ resource }))
+    .then((resource) => Object.assign(new ImageSource({ resource }), { uploadMethodId: 'bitmap' }))
     .catch(() => null)
     .then(done);
 }
