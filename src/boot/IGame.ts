@@ -6,6 +6,8 @@ export interface IGame {
   init_before(callee: unknown, callback: () => void): void;
   /** After the login: builds the game and opens its first screen. */
   init(callee: unknown, callback: () => void): void;
+  /** The loading screen gives way to the game. */
+  enter(): void;
   /** Every frame of the running game. */
   update(): void;
   onVisible(visible: boolean, info?: LaunchInfo): void;

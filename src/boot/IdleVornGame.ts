@@ -71,14 +71,17 @@ export class IdleVornGame implements IGame, PlatformPolicy {
       Platform.inst.playerInfo.onGetInfo(Player._RefreshUserWxInfo, Player);
       this.processLaunchOrShow(Platform.inst.getLaunchInfo(), true);
       callback.call(callee);
-      GuideMgr.me.tryRestartGuide();
-      FuncMgr.me.leadOn();
     });
     this._welcomeNewPlayer();
     const { remote } = StorageEntry;
     if (remote.isReplaced) offerReturn();
     else remote.once(RemoteStorage.Event_Replaced, null, offerReturn);
     this._inited = true;
+  }
+
+  enter(): void {
+    GuideMgr.me.tryRestartGuide();
+    FuncMgr.me.leadOn();
   }
 
   /** Calls back when the home screen is open. */

@@ -142,6 +142,7 @@ export class laya_entry {
     Platform.inst.setProgress(50);
     Object.assign(loader, { maxLoader: 5, retryNum: 5, retryDelay: 100 });
     LoadDlg.showLoading();
+    frameClock.later(0, display.unveil);
     LoadDlg.setVersion(`v${AppSetting.version}`);
     Platform.inst.setProgress(100);
     Stat.start(step.CheckVersion);
@@ -252,6 +253,7 @@ export class laya_entry {
     LoadDlg.closeLoading();
     sheets.fetchAll();
     PictureWait.start();
+    this._game.enter();
     display.surround();
     // Before, its file would keep pictures waiting.
     SoundMgr.synMusicPlay();

@@ -18,6 +18,8 @@ export const display: {
   findCanvas: () => HTMLCanvasElement | null;
   /** Fits the stage to the canvas from now on, and feeds the pointer. */
   open: (canvas: HTMLCanvasElement, stage: Stage, pointer: Pointer) => Display;
+  /** The game has something to show: the picture in its place goes. */
+  unveil: () => void;
   /** The game runs: what lies around it may load now. */
   surround: () => void;
   /** Words in the place of the picture, when there can't be one. */
@@ -27,6 +29,7 @@ export const display: {
 } = {
   findCanvas: () => globalThis.document?.querySelector?.('canvas') ?? null,
   open: (canvas, stage, pointer) => new Screen(canvas, stage, pointer),
+  unveil: () => globalThis.document?.getElementById?.('opening')?.remove(),
   surround: () => globalThis.document?.body?.classList?.add('running'),
   write: writeOnPage,
   reopen: reopenPage,
@@ -51,6 +54,7 @@ function writeOnPage(text: string): void {
   words.textContent = text;
   words.style.cssText =
     'margin: 40vh 10% 0; color: #fff4dc; font: 700 20px/1.6 "Noto Sans SC", sans-serif; text-align: center';
+  display.unveil();
   display.findCanvas()?.replaceWith(words);
 }
 

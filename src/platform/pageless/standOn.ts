@@ -38,6 +38,7 @@ export function standOn(ground: Ground): void {
   Object.assign(display, {
     findCanvas: () => canvas,
     open: (_, stage, pointer) => new GroundDisplay(ground, stage, pointer),
+    unveil: () => {},
     surround: () => {},
     write: (content) => wxObject()?.showModal?.({ title: '提示', content, showCancel: false }),
     reopen: () => {},

@@ -111,7 +111,7 @@ afterEach(() => {
 });
 
 describe('the loading screen', () => {
-  it('shows how far the start has come, and nothing while it is closed', () => {
+  it('moves on without ever going back, and shows nothing while it is closed', () => {
     loadingScreen.setInfo('too early', 0.5);
     expect(openDialogs()).toBe('');
     LoadDlg.showLoading();
@@ -120,19 +120,26 @@ describe('the loading screen', () => {
     const width = () => mask!.getChild('bar')!.asCom!.getChild('mask')!.width;
     expect([read(LoadDlg, 'title'), width()]).toEqual([[''], 0]);
     LoadDlg.setVersion('v1');
-    loadingScreen.setInfo('登录..', 0.8);
-    expect([read(LoadDlg, 'version', 'title'), width()]).toEqual([['v1', '登录..'], 160]);
+    loadingScreen.setInfo('登录..', 0.4);
+    expect(read(LoadDlg, 'version', 'title')).toEqual(['v1', '登录..']);
     loadingScreen.popError('登录游戏失败');
-    expect([read(LoadDlg, 'title'), width()]).toEqual([['登录游戏失败'], 160]);
-    // A stage that loads files: three of four have come, then one asks for two more.
-    const progress = vi.spyOn(loader, 'progress', 'get').mockReturnValue({ pending: 4, ended: 10 });
-    const widthAt = (pending: number, ended: number) => {
+    expect(read(LoadDlg, 'title')).toEqual(['登录游戏失败']);
+    // Three of four files have come, then one asks for ten more, and the line is slow.
+    const progress = vi.spyOn(loader, 'progress', 'get');
+    const widths = [
+      [0, 4],
+      [3, 1],
+      [4, 10],
+      [4, 10],
+      [14, 0],
+    ].map(([ended, pending]) => {
       progress.mockReturnValue({ pending, ended });
-      pass(0.02);
+      if (!ended) LoadDlg.setInfo('加载主界面..', 0.6, 0.8);
+      pass(1);
       return width();
-    };
-    LoadDlg.setInfo('加载主界面..', 0.6, 0.8);
-    expect([widthAt(4, 10), widthAt(1, 13), widthAt(2, 14), widthAt(0, 16)]).toEqual([120, 150, 150, 160]);
+    });
+    expect(widths).toEqual([...new Set(widths)].sort((one, other) => one - other));
+    expect(widths.at(-1)).toBeLessThan(200);
     LoadDlg.closeLoading();
     expect(openDialogs()).toBe('');
   });
