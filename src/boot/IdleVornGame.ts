@@ -82,6 +82,7 @@ export class IdleVornGame implements IGame, PlatformPolicy {
   enter(): void {
     GuideMgr.me.tryRestartGuide();
     FuncMgr.me.leadOn();
+    this._playOn();
   }
 
   /** Calls back when the home screen is open. */
@@ -90,7 +91,6 @@ export class IdleVornGame implements IGame, PlatformPolicy {
       console.log('back home');
       callback.call(callee);
       DlgMgr.fetchDlg(MoneyBarDlg);
-      this._playOn();
     });
   }
 

@@ -107,6 +107,7 @@ export class BlindGame implements Played {
       this._step(frame);
     }
     IdleVornGame.me.onVisible(true, Platform.inst.getLaunchInfo());
+    IdleVornGame.me.enter();
   }
 
   async crash(): Promise<void> {

@@ -26,7 +26,7 @@ function shareOfTime(progress: number): number {
 }
 
 /** Seconds in which the bar makes good most of its way to what has been reached, and towards the stage that comes next. */
-const seconds = { behind: 0.3, ahead: 8 };
+const seconds = { behind: 0.3, ahead: 3 };
 
 /** The loading screen, there before anything else. What it is told while it isn't open is lost. */
 export class LoadDlg extends DlgBase {
