@@ -72,7 +72,7 @@ it('starts the game step by step, and asks again for what did not come', () => {
   expect([Game.log.join(' '), titleOf()]).toEqual(['OpenLoadDlg CheckVersion WSInit ResSync', '资源检查失败']);
   pass(6.1);
   expect(Game.log.slice(4).join(' ')).toMatch(
-    /^PlatformInit UIInit LoadScene Login GameInit init 100 visible true 3000 enter CloseLoadDlg( update)+$/,
+    /^PlatformInit UIInit LoadScene Login GameInit init 100 visible true 3000 CloseLoadDlg( update)* enter( update)+$/,
   );
   expect(titleOf()).toBeUndefined();
 });

@@ -253,7 +253,8 @@ export class laya_entry {
     LoadDlg.closeLoading();
     sheets.fetchAll();
     PictureWait.start();
-    this._game.enter();
+    // By then the loading screen has gone.
+    frameClock.later(0, () => this._game.enter());
     display.surround();
     // Before, its file would keep pictures waiting.
     SoundMgr.synMusicPlay();
