@@ -6,8 +6,8 @@ import { launchBrowser, visit } from './browser';
 import { prepareWorld } from './world';
 
 /**
- * What each file of bench/ offers; it runs in the page, where `gc()` forces a collection. Those in bench/published/ run
- * outside, and have the built game in `dist/`.
+ * What each file of bench/ offers; it runs in the page, where `gc()` forces a collection. Those in bench/played/ run outside and
+ * play with a mouse; those in bench/published/, too, and have the built game in `dist/`.
  */
 export interface Bench {
   /** One round: figures by name. What is to be compared is measured in the same round. */
@@ -35,6 +35,9 @@ export async function run(chosen: string[]): Promise<void> {
     }
   } finally {
     await server.close();
+  }
+  for (const name of namesIn('bench/played').filter(isChosen)) {
+    tell(name, await repeat(await import(`../bench/played/${name}.ts`)));
   }
   const published = namesIn('bench/published').filter(isChosen);
   // In a process of its own: this one has served the sources, and would build a game for developers.

@@ -1,6 +1,6 @@
 import { ExtensionType, type GLTextureUploader } from '../pixi';
 
-/** Bytes that go to the graphics card at once. Browsers take thirty times longer over a whole sheet than over its pieces. */
+/** Bytes that go to the graphics card at once. Browsers take many times longer over a whole sheet than over its pieces. */
 const piece = 2 ** 19;
 
 /** Hands pictures that the browser has decoded to the graphics card, as pixi's own "image" does, but piece by piece. */

@@ -1,0 +1,236 @@
+import type { CDPSession, Page } from 'playwright-core';
+import { launchBrowser } from '../../scripts/browser';
+import { Trial } from '../../server/trial';
+
+/** A phone takes so many times longer than this machine. */
+const slowness = 6;
+const frame = 1000 / 60;
+/** So many of the longest frames are told. */
+const told = 25;
+
+/** "wait" lets frames pass, "slide" turns to the next page of the park, "dig" taps a field; all others are pressed. */
+const minute = `
+wait 120, slide, slide, slide, slide, slide, slide, park/store/0, StoreDlg/sys_closeButton,
+MainDlg/missionBtn, MissionDlg/rightToggle, MissionDlg/sys_closeButton,
+MainDlg/bottomPanel/parkNavigateBtn, ParkNavigateDlg/list/0/vorn2, wait 60,
+park/habitat/1, HabitatDlg/mergeCom/mergeBtn, MergeMessageDlg/sys_closeButton, HabitatDlg/sys_closeButton,
+MainDlg/bottomPanel/vornChooseBtn, VornChooseDlg/leftToggle, VornChooseDlg/sys_closeButton,
+MainDlg/bottomPanel/digBtn, LedgeChooseDlg/area/Ledge1/digBtn, wait 60, dig 1 1, dig 4 1, dig 1 3, dig 2 0, dig 3 4, dig 5 2,
+dig 5 4, dig 1 1, dig 4 1, DigFragmentDlg/confirmBtn, DigEndDlg/returnBtn,
+MainDlg/bottomPanel/dailyPlayBtn, DailyPlayDlg/funcList/3, ChapterChooseDlg/list/0, BattleDlg/bottomPart/chooseBtn,
+BattleDlg/bottomPart/startBtn, wait 400, LevelEndDlg/getBtn, wait 60, BattleDlg/bottomPart/backBtn,
+MainDlg/bottomPanel/dailyPlayBtn, DailyPlayDlg/funcList/0, KnockEggDlg/sys_closeButton,
+MainDlg/bottomPanel/dailyPlayBtn, DailyPlayDlg/funcList/1, FishingChooseDlg/sys_closeButton,
+MainDlg/bottomPanel/dailyPlayBtn, DailyPlayDlg/funcList/2, ExploreDlg/sys_closeButton,
+MainDlg/bottomPanel/moreListBtn, MoreListDlg/moreListCom/moreList/sevenDayBtn, SevenDayLoginDlg/sys_closeButton,
+MainDlg/bottomPanel/moreListBtn, MoreListDlg/moreListCom/moreList/collectionBtn, CollectionDlg/sys_closeButton,
+MainDlg/bottomPanel/moreListBtn, MoreListDlg/moreListCom/moreList/talentBtn, TalentDlg/sys_closeButton,
+MainDlg/bottomPanel/moreListBtn, MoreListDlg/moreListCom/moreList/shopBtn, ShopDlg/sys_closeButton,
+MainDlg/bottomPanel/moreListBtn, MoreListDlg/moreListCom/moreList/mailBtn, MailDlg/sys_closeButton,
+MainDlg/bottomPanel/moreListBtn, MoreListDlg/moreListCom/moreList/settingBtn, SettingDlg/sys_closeButton`;
+
+/** So long one looks at what a press has brought, in frames. */
+const look = 45;
+
+declare global {
+  /** Lets frames go by. */
+  var framesPass: (count: number) => Promise<void>;
+}
+
+/**
+ * A minute of play that opens each screen for the first time, with a real mouse: how many frames would miss their moment on a
+ * phone. The longest are printed with what was done and where their time went. Others on the machine empty its caches: compare
+ * versions in turns.
+ */
+export async function measure(): Promise<Record<string, number>> {
+  const server = await Trial.open();
+  const browser = await launchBrowser();
+  try {
+    const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+    await page.addInitScript(prepare, frame);
+    await page.goto(`${server.address}play/adventurer`);
+    await page.waitForFunction('window.ready', null, { timeout: 120_000, polling: 500 });
+    const recording = await Recording.start(
+      await browser.newBrowserCDPSession(),
+      await page.context().newCDPSession(page),
+    );
+    for (const deed of minute.split(',')) await carryOut(page, deed.trim());
+    const { frames, profile } = await recording.end();
+    const missed = frames.filter(({ ms }) => ms > frame).sort((one, other) => other.ms - one.ms);
+    for (const { ms, deed, tasks } of missed.slice(0, told)) {
+      console.log(`${ms.toFixed(0)} ms, ${deed}: ${findCause(profile, tasks)}`);
+    }
+    return { frames: frames.length, 'frames missed': missed.length, 'ms of the longest': missed[0]?.ms ?? 0 };
+  } finally {
+    await browser.close();
+    await server.close();
+  }
+}
+
+export const rounds = 1;
+
+/**
+ * In the page, before the game: letters are as fine as on a phone, but no pixel is filled, which takes this machine longer
+ * than all else. And each frame is one of 1/60 s, however late it comes.
+ */
+function prepare(frame: number): void {
+  Object.defineProperty(window, 'devicePixelRatio', { value: 3 });
+  const { getContext } = HTMLCanvasElement.prototype;
+  HTMLCanvasElement.prototype.getContext = function (this: HTMLCanvasElement, ...kind: unknown[]) {
+    const context = Reflect.apply(getContext, this, kind);
+    if (context instanceof WebGL2RenderingContext) context.enable(context.RASTERIZER_DISCARD);
+    return context;
+  } as typeof getContext;
+  const request = window.requestAnimationFrame.bind(window);
+  const waits = new Map<() => void, number>();
+  let frames = 0;
+  window.requestAnimationFrame = (draw) =>
+    request(() => {
+      frames += 1;
+      for (const [done, end] of waits) if (frames >= end && waits.delete(done)) done();
+      draw(frames * frame);
+    });
+  window.framesPass = (count) => new Promise((done) => waits.set(done, frames + count));
+}
+
+const pass = (page: Page, frames: number) => page.evaluate((count) => framesPass(count), frames);
+
+async function carryOut(page: Page, deed: string): Promise<void> {
+  await page.evaluate((name) => void performance.mark(`deed ${name}`), deed);
+  const [what, ...numbers] = deed.split(' ');
+  const [row, column] = numbers.map(Number);
+  if (what === 'wait') await pass(page, row);
+  else if (what === 'slide') await slide(page);
+  else if (what === 'dig') await dig(page, row, column);
+  else await press(page, what);
+}
+
+async function slide(page: Page): Promise<void> {
+  await page.mouse.move(330, 420);
+  await page.mouse.down();
+  for (let x = 300; x > 50; x -= 50) {
+    await page.mouse.move(x, 420);
+    await pass(page, 1);
+  }
+  await page.mouse.up();
+  await pass(page, look);
+}
+
+async function dig(page: Page, row: number, column: number): Promise<void> {
+  const { x, y, width } = (await page.evaluate(() => window.hand.find('DigFragmentDlg/digArea')))!;
+  await page.mouse.click(x + ((column + 0.5) * width) / 5, y + ((row + 0.5) * width) / 5);
+  await pass(page, look);
+}
+
+async function press(page: Page, path: string): Promise<void> {
+  for (let tries = 0; tries < 20; tries += 1) {
+    const place = await page.evaluate((wanted) => {
+      performance.mark('question');
+      return window.hand.find(wanted);
+    }, path);
+    if (place?.touchable) {
+      await page.mouse.click(place.x + place.width / 2, place.y + place.height / 2);
+      return pass(page, look);
+    }
+    await pass(page, 15);
+  }
+  throw new Error(`There is no ${path} in ${await page.evaluate(() => window.hand.open())}.`);
+}
+
+/** Something that the browser has noted down. Times are microseconds. */
+interface Note {
+  name: string;
+  pid: number;
+  tid: number;
+  ts: number;
+  /** How long it took by the clock, and how long the thread has worked on it. */
+  dur?: number;
+  tdur?: number;
+}
+
+interface Frame {
+  deed: string;
+  tasks: Note[];
+  ms: number;
+}
+
+interface Profile {
+  nodes: { id: number; callFrame: { functionName: string }; children?: number[] }[];
+  startTime: number;
+  samples?: number[];
+  timeDeltas?: number[];
+}
+
+/** What the page's thread does from one frame to the next. Its own time counts, which others on the machine don't lengthen. */
+class Recording {
+  private readonly _notes: Note[] = [];
+
+  private constructor(
+    private readonly _browser: CDPSession,
+    private readonly _page: CDPSession,
+  ) {}
+
+  static async start(browser: CDPSession, page: CDPSession): Promise<Recording> {
+    const recording = new Recording(browser, page);
+    browser.on('Tracing.dataCollected', ({ value }) => recording._notes.push(...(value as never as Note[])));
+    const includedCategories = ['blink.user_timing', 'devtools.timeline', 'disabled-by-default-devtools.timeline'];
+    await browser.send('Tracing.start', { traceConfig: { includedCategories } });
+    await page.send('Profiler.enable');
+    await page.send('Profiler.setSamplingInterval', { interval: 1000 });
+    await page.send('Profiler.start');
+    return recording;
+  }
+
+  async end(): Promise<{ frames: Frame[]; profile: Profile }> {
+    const { profile } = await this._page.send('Profiler.stop');
+    const ended = new Promise((done) => this._browser.once('Tracing.tracingComplete', done));
+    await this._browser.send('Tracing.end');
+    await ended;
+    const { pid, tid } = this._notes.find(({ name }) => name === 'FireAnimationFrame')!;
+    const notes = this._notes.filter((note) => note.pid === pid && note.tid === tid);
+    return { frames: readFrames(notes.sort((one, other) => one.ts - other.ts)), profile };
+  }
+}
+
+/** A frame begins with the task that draws it, and has all others up to the next one; the bench's own questions don't count. */
+function readFrames(notes: Note[]): Frame[] {
+  const frames: Frame[] = [{ deed: '', tasks: [], ms: 0 }];
+  let deed = '';
+  for (const { name, ...note } of notes) {
+    const { tasks } = frames.at(-1)!;
+    if (name === 'RunTask') tasks.push({ name, ...note });
+    else if (name === 'FireAnimationFrame') frames.push({ deed, tasks: tasks.splice(-1), ms: 0 });
+    else if (name === 'question') tasks.pop();
+    else if (name.startsWith('deed ')) {
+      deed = name.slice(5);
+      tasks.pop();
+    }
+  }
+  for (const frame of frames) frame.ms = (slowness * frame.tasks.reduce((sum, { tdur = 0 }) => sum + tdur, 0)) / 1000;
+  // Before the first deed the recording itself begins.
+  return frames.filter((frame) => frame.deed);
+}
+
+/** The functions in which more than half of the time went, each called by the one before. */
+function findCause({ nodes, samples = [], timeDeltas = [], startTime }: Profile, tasks: Note[]): string {
+  const callers = new Map(nodes.flatMap(({ id, children = [] }) => children.map((child) => [child, id] as const)));
+  const names = new Map(nodes.map(({ id, callFrame }) => [id, callFrame.functionName]));
+  const spent = new Map<number, number>();
+  let [time, all, at] = [startTime, 0, 0];
+  samples.forEach((id, i) => {
+    time += timeDeltas[i];
+    while (tasks[at] && time > tasks[at].ts + (tasks[at].dur ?? 0)) at += 1;
+    if (!tasks[at] || time < tasks[at].ts) return;
+    all += timeDeltas[i];
+    for (let node: number | undefined = id; node; node = callers.get(node)) {
+      spent.set(node, (spent.get(node) ?? 0) + timeDeltas[i]);
+    }
+  });
+  return [...spent]
+    .filter(([, part]) => part > all / 2)
+    .map(([id]) => id)
+    .sort((a, b) => a - b)
+    .map((id) => names.get(id))
+    .filter((name) => name && name !== '(root)')
+    .join(' > ');
+}
