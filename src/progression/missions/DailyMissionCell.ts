@@ -28,7 +28,8 @@ export class DailyMissionCell extends UIWrapperBase {
     this.SetText('desc', isUnlocked ? desc : ttt('{0}级解锁', mgr.missionUnlockedLevel(type)));
     if (isUnlocked) this.refreshState();
     else this._turn('未解锁');
-    this.root.onClick(this, this._handleClick);
+    // The list gives its cells out again and again.
+    this.root.clearClick().onClick(this, this._handleClick);
   }
 
   refreshState(): void {

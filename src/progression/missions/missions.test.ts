@@ -113,3 +113,14 @@ it.each([
   pass(1);
   expect([openScreens().replace(/ ?LittleTipsDlg/, ''), VornPark.me.curBuildingIndex]).toEqual([screens, place]);
 });
+
+it('lists the missions anew when the page is of yesterday, each to be pressed once', () => {
+  pursue(4);
+  ParkTargetMgr.me.hasViewDialog = true;
+  DlgMgr.fetchDlg(MissionDlg);
+  const day = DlgMgr.getDlg(MissionDlg)!.GetUIComp('DailyMissionCom')!;
+  day.getChild('getBtn')!.event('click');
+  const lead = vi.spyOn(DailyMissionMgr.me, 'goToComplete').mockImplementation(() => {});
+  day.getChild('missionList')!.asList!.children[0].event('click');
+  expect(lead.mock.calls).toEqual([[sorted()[0]]]);
+});
