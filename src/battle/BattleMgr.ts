@@ -118,8 +118,8 @@ export class BattleMgr extends EventDispatcher {
   get unpaidChapter(): ChapterBase | undefined {
     const next = TableServer.battleTable.getChapterByID(this.chapterRewardProgress + 1);
     if (!next || next.id > this._chapterId) return undefined;
-    // No other chapter follows the last one.
-    const isWon = next.id < this._chapterId || this._levelProgress >= next.levelCount;
+    // No other chapter follows the last one; its levels start over each day, but what they have paid is kept.
+    const isWon = next.id < this._chapterId || this.firstRewardProgress >= next.levelCount;
     return isWon ? next : undefined;
   }
 

@@ -65,12 +65,12 @@ it('leads to the next level of the present league, which it brings into view', (
   expect(BattleMgr.me.battleground!.levelId).toBe(levels[2]);
 });
 
-it.each(['a league', 'the last league'])('pays %s whose prize was not taken before the game ended', (which) => {
+it.each(['a league', 'the last league'])('pays %s whose prize still waits, also on a later day', (which) => {
   openBattles({ [vorn(1, 6)]: 1 });
   const isLast = which === 'the last league';
   const won = isLast ? TableServer.battleTable.getChapterCount() : 2;
   standIn(isLast ? won : won + 1);
-  if (isLast) BattleMgr.me.levelProgress = BattleMgr.me.chapter.levelCount;
+  if (isLast) BattleMgr.me.firstRewardProgress = BattleMgr.me.chapter.levelCount;
   BattleMgr.me.chapterRewardProgress = won - 1;
   const points = () => ItemBag.me.getItemNum(ItemBag.TalentPoint);
   for (let i = 0; i < 2; i += 1) {
