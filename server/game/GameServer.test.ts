@@ -9,6 +9,8 @@ import { json } from 'node:stream/consumers';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppSetting } from '../../src/foundation/AppSetting';
 import { BGAsk } from '../../src/link/BGAsk';
+import { RemoteStorage } from '../../src/link/store/RemoteStorage';
+import { StorageEntry } from '../../src/link/store/StorageEntry';
 import { VersionCheck } from '../../src/link/VersionCheck';
 import { WebAPI } from '../../src/link/WebAPI';
 import { WS } from '../../src/link/WS';
@@ -59,6 +61,28 @@ describe('the game itself', () => {
     for (let i = 0; i < 7; i += 1) await ask(WebAPI.Statistics.Share, invite);
     const friends = await ask(WebAPI.Userdata.Get, { Type: ['InviteNew', 'DailyInvite'] });
     expect([friends.data.InviteNew.length, friends.data.DailyInvite.length]).toEqual([5, 5]);
+  });
+
+  it('brings its whole park when the server has been set back to a backup', async () => {
+    server = await serveAlone({ data: folder });
+    const remote = new RemoteStorage();
+    remote.init(StorageEntry.local, await logIn(server.address));
+    const players = new FileStore(join(folder, 'players'));
+    const [name] = players.names();
+    const kept = () => JSON.parse(players.read([name])[0]!).role;
+    const save = async (values: object) => {
+      for (const [key, value] of Object.entries(values)) remote.setValue(key, value);
+      remote._SaveData();
+      // Answered after the upload, which the game knows by then to have arrived.
+      await ask(WebAPI.Userdata.Get, { Type: ['Wallet'] });
+    };
+    await save({ coins: 100, egg: 1 });
+    const [backup] = players.read([name]);
+    await save({ coins: 0, egg: null, vorn: 1 });
+    writeFileSync(join(folder, 'players', name), backup!);
+    await save({ stamina: 5 });
+    expect(kept()).toMatchObject({ coins: 0, vorn: 1, stamina: 5 });
+    expect(kept()).not.toHaveProperty('egg');
   });
 
   it('goes through the websocket, hears what the server has to say, and logs in anew when its key is refused', async () => {

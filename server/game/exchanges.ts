@@ -80,9 +80,9 @@ export const exchanges: Record<string, OpenExchange | SignedExchange> = {
   'tt/code': open('POST', (realm, pars) => logIn(realm, 'tt', pars)),
 
   'wx/userData/get': { ...signed(getUserData), mayForget: true },
-  'wx/userData/put': signed((_realm, { Data }, { player }) => {
+  'wx/userData/put': signed((_realm, { Data, Base }, { player }) => {
     if (!isRecord(Data)) throw new Refusal('badRequest');
-    changeRole(player, Data);
+    changeRole(player, Data, Base);
     return {};
   }),
 

@@ -43,8 +43,8 @@ export function beginAnew(role: RoleData, before: RoleCopy | undefined): RoleCop
   return { role: { ...role, __run: run }, run };
 }
 
-/** Takes over changed keys; null deletes one. */
-export function changeRole(copy: RoleCopy, changes: RoleData): void {
+/** Takes over changed keys; null deletes one. `base` is the save count of the copy in which they are the changed ones. */
+export function changeRole(copy: RoleCopy, changes: RoleData, base: unknown = 0): void {
   const { role } = copy;
   const isNewGame = toCount(changes.__run) > toCount(role.__run);
   if ('__run' in changes && toCount(changes.__run) < runOf(copy)) throw new Refusal('replaced');
@@ -52,6 +52,8 @@ export function changeRole(copy: RoleCopy, changes: RoleData): void {
   if (!isNewGame && '__save_count' in changes && toCount(changes.__save_count) < toCount(role.__save_count)) {
     throw new Refusal('outdated');
   }
+  // Ours comes from a backup: with these keys it would be half of each.
+  if (toCount(role.__save_count) < toCount(base)) throw new Refusal('setBack');
   const wanted = Object.entries(changes).filter(([key]) => !serverKeys.has(key));
   const all = { ...role, ...Object.fromEntries(wanted) };
   copy.role = Object.fromEntries(Object.entries(all).filter(([, value]) => value !== null));

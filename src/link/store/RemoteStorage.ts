@@ -69,6 +69,8 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
   private readonly _dirty = new Map<string, number>();
   /** Save count of the newest upload, while it is under way. */
   private _uploading: number | null = null;
+  /** Save count of the server's copy on which the next upload builds; 0 for one that replaces it whole. */
+  private _base = 0;
 
   get prepared(): boolean {
     return this._data !== null;
@@ -147,6 +149,7 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
     BGAsk.run = run;
     WS.me.reg('Started', ({ Cnt }) => this._hearOfRun(Cnt));
     if (!isStampedByThisLogin(this.roleData)) this._stamp();
+    this._base = saveCountOf(theirs);
     if (isOursNewer) {
       this._takeServerKeys(theirs);
       this._replaceWhole(theirs);
@@ -219,17 +222,20 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
     // Also what older uploads still carry: each may get lost, and the one that arrives must leave the server's copy whole.
     const changes = Object.fromEntries([...this._dirty.keys()].map((key) => [key, this.roleData[key] ?? null]));
     if (BGAsk.run) changes[inKey.Run] = BGAsk.run;
-    BGAsk.req(WebAPI.Userdata.Put, { Data: changes }, this, (item: WebReqItem) => {
+    BGAsk.req(WebAPI.Userdata.Put, { Data: changes, Base: this._base }, this, (item: WebReqItem) => {
       if (this._uploading === count) this._uploading = null;
       if (item.error === 'replaced') this._stop();
+      if (item.error === 'setBack') this._rejoin();
       if (!item.success) return;
+      this._base = Math.max(this._base, count);
       for (const [key, changedAt] of this._dirty) if (changedAt <= count) this._dirty.delete(key);
     });
   }
 
   /**
-   * The player has been logged in anew while playing. By now the server may hold what another device has saved, or nothing,
-   * and some keys of each would be nobody's game: ours goes there whole, or not at all while that one is newer.
+   * The player has been logged in anew while playing, or the server has been set back to a backup. By now it may hold what
+   * another device has saved, something old, or nothing, and some keys of each would be nobody's game: ours goes there whole, or
+   * not at all while that one is newer.
    */
   private _rejoin(): void {
     BGAsk.req(WebAPI.Userdata.Get, { Type: ['all'], Run: BGAsk.run }, this, (item: WebReqItem) => {
@@ -246,6 +252,7 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
   /** The next upload leaves nothing of the server's copy but what is the server's own. */
   private _replaceWhole(theirs: RoleData): void {
     const count = saveCountOf(this.roleData);
+    this._base = 0;
     for (const key of Object.keys({ ...theirs, ...this.roleData })) {
       if (!SvrKey.includes(key)) this._dirty.set(key, count);
     }
