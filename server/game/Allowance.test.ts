@@ -24,7 +24,12 @@ it('lets the data of an address grow by so much an hour, whatever else they beco
   expect(write('127.0.0.1', '192.0.2.2')()).toBe(true);
   for (const host of ['1', 'ab']) expect(write(`2001:db8:1:2::${host}`)()).toBe(true);
   expect(write('2001:db8:1:2:3:4:5:6')).toThrow('tooMuch');
+  const log = vi.fn();
+  const stranger = { socket: { remoteAddress: '192.0.2.1' }, headers: {} } as unknown as IncomingMessage;
+  expect(() => allowance.limitLog(log, stranger)(aThird)).toThrow('tooMuch');
   vi.advanceTimersByTime(3_600_000);
+  allowance.limitLog(log, stranger)('a line');
+  expect(log).toHaveBeenCalledExactlyOnceWith('a line');
   expect(write('192.0.2.1')()).toBe(true);
   vi.useRealTimers();
 });

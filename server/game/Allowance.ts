@@ -35,6 +35,15 @@ export class Allowance {
     };
   }
 
+  /** The same for a log, which lies on a disk, too. */
+  limitLog(log: (line: string) => void, request: IncomingMessage): (line: string) => void {
+    const address = this._addressOf(request);
+    return (line) => {
+      this._spend(address, Buffer.byteLength(line));
+      log(line);
+    };
+  }
+
   /** Who has one IPv6 address has all that begin as it does. */
   private _addressOf(request: IncomingMessage): string {
     const address = proxyAddress(request, this._isProxy) ?? '';

@@ -193,10 +193,14 @@ export class GameServer implements GameService {
     });
   }
 
-  /** Strangers may let the players' data grow only so much. */
+  /** Strangers may let the players' data and the log grow only so much. */
   private _realmFor(request?: IncomingMessage): Realm {
     if (!this._allowance || !request) return this._realm;
-    return { ...this._realm, players: this._playersIn(this._allowance.limit(this._store, request)) };
+    return {
+      ...this._realm,
+      players: this._playersIn(this._allowance.limit(this._store, request)),
+      log: this._allowance.limitLog(this._realm.log, request),
+    };
   }
 
   /** The body of a reply: what is answered, or why nothing is. */
