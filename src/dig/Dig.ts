@@ -16,6 +16,7 @@ export const fullChisels = 3;
  */
 export class Dig {
   private readonly _left: Required<UnfinishedDig>;
+  private _isOver = false;
 
   /** `board` is how it was drawn; one that is taken up again has only what is left. */
   constructor(
@@ -75,6 +76,11 @@ export class Dig {
     return this._left.hasBlasted;
   }
 
+  /** How many the player has had before. Drawn digs are counted when they begin, others when they end. */
+  get digsBefore(): number {
+    return RpcServer.digData.allDigCount - (this._left.isDrawn ? 1 : 0);
+  }
+
   // What the player does.
 
   strike(pos: BoardPos): void {
@@ -121,6 +127,7 @@ export class Dig {
 
   /** What still lies in the ground stays there. `wholeCards` is how many fossils were completed. */
   end(wholeCards: number): void {
+    this._isOver = true;
     DigFragmentMgr.me.endCfgLevel();
     if (!this._left.isDrawn) RpcServer.digData.addOnceDigCount(this.level);
     else if (!wholeCards) this._report();
@@ -147,6 +154,8 @@ export class Dig {
   }
 
   private _save(): void {
+    // A bomb may go off after the end.
+    if (this._isOver) return;
     const { level, cfg, ...state } = this._left;
     DigFragmentMgr.me.startCfgLevel(level, cfg, state);
   }

@@ -66,7 +66,8 @@ export class DigEndDlg extends DlgBase {
     const mayContinue = canContinue && !this._opensCollection && RpcServer.digData.allDigCount > guidedDigs;
     this.rootComponent.getController('canContinue')!.pageName = mayContinue ? 'yes' : 'no';
     const found = fossils.map((id) => new RewardVO(id, 1, RewardType.Fossil));
-    const pictures = [...found, ...items].map(Reward.icon);
+    const others = [...items].sort((one, other) => one.id - other.id);
+    const pictures = [...found, ...others].map(Reward.icon);
     const list = this.GetList('getList')!;
     list.setRenderer(this, (i, cell) => this.SetIcon('loader', pictures[i], cell));
     list.count = pictures.length;

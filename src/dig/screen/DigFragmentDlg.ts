@@ -99,7 +99,6 @@ export class DigFragmentDlg extends DlgBase {
     this.effectArea = this.GetUIComp('effectArea')!;
     this.clips = new DigClips(this.effectArea);
     this._pickup = this.wrapUI(DigPickupWrapper, this.window, this)!;
-    this._tip = this.wrapUI(DigTipWrapper, this.window, this)!;
     if (functionSlot.use.isFuncOpen(Cfg.FuncList.boom)) guideProgressSlot.use.startGuide(Cfg.GuideName.UseBoom);
     this._initTools();
     this.addEvent(this.GetUIChild('ash'), Event.MOUSE_DOWN, this._handlePress);
@@ -196,6 +195,7 @@ export class DigFragmentDlg extends DlgBase {
     if (dig.board) this._layOut(dig.board, box);
     else this.wrapUI(CfgDigAreaWrapper, this.digArea, [box, dig.ground, this.grid]);
     this._boom = this.wrapUI(DigBoomWrapper, this.window, this)!;
+    this._tip = this.wrapUI(DigTipWrapper, this.window, this)!;
     this._freshRefill();
     this._bindGuided();
     if (!this._guided) this._catchUp();

@@ -1,4 +1,3 @@
-import { RpcServer } from '../../data/records/RpcServer';
 import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
 import { TimerServer } from '../../foundation/TimerServer';
@@ -24,7 +23,7 @@ export class DigTipWrapper extends UIWrapperBase {
     this._tip.onClick(this, this._onTipClick);
     const { scaleInterval, tipShowCount } = Cfg.DigCfg;
     this._scaleTimer = TimerServer.me.timer(scaleInterval, -1, this, this._fragScaleCheck);
-    this._isEnabled = RpcServer.digData.allDigCount < tipShowCount;
+    this._isEnabled = dlg.dig.digsBefore < tipShowCount;
     this.reset();
   }
 

@@ -18,6 +18,7 @@ import { DigFragmentDlg } from './DigFragmentDlg';
 import { DigNewItemDlg } from './DigNewItemDlg';
 import { dialogs, fossilsOwned, look, restart, startDig, tap } from './fixture';
 import { GetChiselDlg } from './GetChiselDlg';
+import { entriesOf } from './grid';
 
 const [skull, trunk] = digging.DigLevelCfg.spLevel1_1.fossils;
 const stone: DigCell = { type: 0, stone: 1 };
@@ -157,6 +158,21 @@ it('the bomb breaks the four stones around a bare cell, once; elsewhere it comes
   expect(isShown(dlg, 'boom', 'boomB')).toEqual([false, true]);
 });
 
+it('a dig that has ended stays over, also when its bomb goes off later', () => {
+  const dlg = startDig(board([skull], [stone, null, stone]), ['boom']);
+  ItemBag.me.addItem(DigFragmentMgr.me.boomItemId, 1);
+  const from = dlg.GetUIChild('boom')!.localToGlobal(50, 50);
+  const to = dlg.digArea.localToGlobal(180, 160);
+  pointer.press(from.x, from.y);
+  pass(0.3);
+  pointer.move(to.x, to.y);
+  pointer.release(to.x, to.y);
+  press('confirmBtn');
+  DlgMgr.getDlg(DigEndDlg)!.GetButton('returnBtn')!.fireClick();
+  pass(3);
+  expect([dialogs(), DigFragmentMgr.me.boomNum, restart()?.dlgName]).toEqual(['', 0, undefined]);
+});
+
 it('a drawn dig counts at its start, costs one stamina when it is dug again, and remembers what it gave', () => {
   startDig();
   const { digData, powerData } = RpcServer;
@@ -252,7 +268,14 @@ it('a hand points beginners at a free piece, and takes it for them', () => {
   pass(1);
   expect([look(dlg, 0, 0), look(dlg, 0, 1), hand.visible]).toEqual(['stone piece', '', false]);
   dlg.Close();
-  for (let digs = 0; digs < tipShowCount; digs += 1) RpcServer.digData.addOnceDigCount(1);
+  for (let digs = 1; digs < tipShowCount; digs += 1) RpcServer.digData.addOnceDigCount(1);
+  // The last one with a hand is drawn, and counted already.
+  DigFragmentDlg.show(1);
+  const last = DlgMgr.getDlg(DigFragmentDlg)!;
+  for (const [, pos] of entriesOf(last.grid)) last.uncover(pos);
+  pass(tipShowDelay + 0.1);
+  expect(isShown(last, 'tip')).toEqual([true]);
+  last.Close();
   DigFragmentDlg.show(1, board([trunk], [piece(trunk, 1)]));
   pass(tipShowDelay + 0.1);
   expect(isShown(DlgMgr.getDlg(DigFragmentDlg)!, 'tip')).toEqual([false]);
