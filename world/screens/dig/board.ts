@@ -31,8 +31,13 @@ const area = (name: string, box: Box, of: string, touchable: boolean): ChildDef 
   follow: middle,
 });
 
-const label = (words: string, x: number, width: number): ChildDef =>
-  title(words, { x, y: tools + 110, width, height: 42 }, { size: 27, follow: atFoot, touchable: false });
+const belowTool = 110;
+const label = (words: string, x: number, y: number, width: number): ChildDef =>
+  title(words, { x, y, width, height: 42 }, { size: 27, touchable: false });
+const labelAtFoot = (words: string, x: number, width: number): ChildDef => ({
+  ...label(words, x, tools + belowTool, width),
+  follow: atFoot,
+});
 
 const chiselBox = (i: number): Box => ({ x: 36 + i * 70, y: tools + 10, width: 78, height: 78 });
 const chisels = [0, 1, 2];
@@ -109,6 +114,8 @@ const bombButton: ComponentDef = {
       { pages: [{ controller: 'button', show: ['down'] }] },
     ),
     image(itemPicture(4), { x: 16, y: 10, width: 76, height: 76 }, { alpha: 0.3 }),
+    // It comes with the bomb: new players have none.
+    label('炸药', 0, belowTool, 108),
   ],
 };
 
@@ -191,8 +198,7 @@ const screen: ComponentDef = {
     image('card', { x: 24, y: tools, width: 240, height: 108 }, { follow: atFoot }),
     ...chisels.map((i) => image('chisel', chiselBox(i), { alpha: 0.25, follow: atFoot })),
     ...chisels.map((i) => image('chisel', chiselBox(i), { name: `chisel${i}`, pivot: [0.5, 0.5], follow: atFoot })),
-    label('凿子', 24, 240),
-    label('炸药', 280, 108),
+    labelAtFoot('凿子', 24, 240),
     {
       type: 'component',
       of: ui(refill.name),
@@ -208,7 +214,7 @@ const screen: ComponentDef = {
       { x: 452, y: tools + 54, width: 100, height: 100 },
       { name: 'box', pivot: [0.5, 0.5], anchor: true, follow: atFoot },
     ),
-    label('收获', 392, 120),
+    labelAtFoot('收获', 392, 120),
     button('confirmBtn', '收工', 'leaf', { x: 514, y: tools, width: 184, height: 108 }, { follow: atFoot }),
     button('resetBtn', '重来', 'lagoon', { x: 546, y: tools + 100, width: 120, height: 72 }, { follow: atFoot }),
     { type: 'component', of: ui(bomb.name), name: 'boom', x: 280, y: tools - 4, follow: atFoot },
