@@ -108,7 +108,6 @@ function digLevelRow({ id, opensAt, species }: (typeof digLevels)[number]): Row<
 
 export const digLevelSheet = sheet('digLevel', digLevels.map(digLevelRow));
 
-const [skull, trunk, tail] = fossilKinds.map((kind) => fossilId(ordinary[0].id, kind));
 const piece = (fossil: number, number: number, more: Partial<DigCell> = {}): DigCell => ({
   type: 1,
   id: fragmentId(fossil, number),
@@ -121,8 +120,8 @@ const guided = { stone: 1, needGuide: true };
 /** One with a hole, through which the bone can be seen. */
 const holed = { stone: 6 };
 
-/** The pieces of the first two digs by letter: a whole skeleton, a false bone, a purse and a diamond. */
-const firstFinds: Record<string, DigCell> = {
+/** The pieces of the first digs by letter: a bone of each kind, a false one, a purse and a diamond. */
+const findsOf = ([skull, trunk, tail]: number[]): Record<string, DigCell> => ({
   S: piece(skull, 1, standing),
   e: piece(skull, 2),
   j: piece(skull, 3),
@@ -133,21 +132,23 @@ const firstFinds: Record<string, DigCell> = {
   f: { ...piece(trunk, 2), type: 2 },
   $: { type: 3, id: item.coinPart },
   d: { type: 3, id: item.diamond },
-};
+});
 
 /**
- * A board drawn with letters: "." is bare ground, "#" a stone with nothing below. Before a letter, "*" is a guided stone and "?"
- * one with a hole.
+ * A board with bones of one species, drawn with letters: "." is bare ground, "#" a stone with nothing below. Before a letter,
+ * "*" is a guided stone and "?" one with a hole.
  */
-function board(...rows: string[]): PresetDig {
+function board({ id }: Species, ...rows: string[]): PresetDig {
+  const fossils = fossilKinds.map((kind) => fossilId(id, kind));
+  const finds = findsOf(fossils);
   const cell = (mark: string): DigCell | null => {
     if (mark === '.') return null;
     if (mark === '#') return { type: 0, stone: 2 };
     const stone = { '*': guided, '?': holed }[mark[0]];
-    return { ...firstFinds[mark.slice(stone ? 1 : 0)], ...stone };
+    return { ...finds[mark.slice(stone ? 1 : 0)], ...stone };
   };
   return {
-    fossils: [skull, trunk, tail],
+    fossils,
     distribution: rows.map((row) => row.trim().split(/\s+/).map(cell)),
     canContinue: false,
   };
@@ -176,9 +177,11 @@ export const digging: Pick<ConfigSections, 'DigCfg' | 'DigLevelCfg' | 'Collectio
     fragDropEffectNum: 3,
   },
   // The first two digs of every player each give one whole skeleton: two vorns of the first species, which then merge. In the
-  // second, one stone more than there are chisels has to be left alone.
+  // second, one stone more than there are chisels has to be left alone. Whoever has seen one vorn wake wants another: the third
+  // gives the second species, for which some had to dig for hours when it was left to luck.
   DigLevelCfg: {
     spLevel1_1: board(
+      ordinary[0],
       '.  $  .  .  .',
       '.  *e .  S  .',
       'r  .  .  .  .',
@@ -187,12 +190,22 @@ export const digging: Pick<ConfigSections, 'DigCfg' | 'DigLevelCfg' | 'Collectio
       '.  .  T  .  t',
     ),
     spLevel1_2: board(
+      ordinary[0],
       'T  .  .  $  .',
       '.  .  ?r .  e',
       'S  .  .  .  ?f',
       '.  .  b  .  t',
       '.  d  .  .  .',
       '#  .  ?j .  .',
+    ),
+    spLevel1_3: board(
+      ordinary[1],
+      '.  ?b .  .  S',
+      'f  .  .  .  .',
+      '.  .  r  .  ?d',
+      '.  ?j .  .  .',
+      '.  .  .  e  .',
+      '$  .  T  .  t',
     ),
   },
   CollectionCfg: { firstFreeCollection: relics[0] },
