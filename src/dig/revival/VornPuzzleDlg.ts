@@ -19,6 +19,7 @@ import type { BannerSettings } from '../../ui/HostedDlg';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { guideSlot, layer3DSlot } from '../../ui/services';
+import { VornChooseMgr } from '../VornChooseMgr';
 import { VornPuzzleMgr } from '../VornPuzzleMgr';
 import { type Flight, FossilFlights } from './FossilFlights';
 import { FragmentItemWrapper } from './FragmentItemWrapper';
@@ -50,7 +51,6 @@ export class VornPuzzleDlg extends DlgBase {
 
   override OnInit(): void {
     DlgMgr.hideDlg(VornChooseDlg);
-    this.GetUIChild('sys_closeButton')!.visible = !guideSlot.use.checkIsGuiding(Cfg.GuideName.Active);
     this.GetUIChild('jumpBtn')!.onClick(this, () => showSource(this._vornID, closeScreens));
     this.GetUIChild('lazyBtn')!.onClick(this, this._insetAll);
     this.GetList('fragmentList')!.setRenderer(this, this._showFossil);
@@ -83,6 +83,9 @@ export class VornPuzzleDlg extends DlgBase {
     this.SetText('vorn', isKnown ? name : ttt('？？？'));
     this.GetUIChild('lazyBtn')!.visible = isKnown;
     this.GetUIChild('jumpBtn')!.visible = isKnown;
+    // The first lesson leads on from a skeleton that can be filled; whoever has opened another must find back.
+    const isLed = guideSlot.use.checkIsGuiding(Cfg.GuideName.Active) && VornChooseMgr.me.canVornAlive(vornID);
+    this.GetUIChild('sys_closeButton')!.visible = !isLed;
     this._buildSkeleton();
     this._refreshList();
   }

@@ -11,7 +11,7 @@ import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
-import { type Binding3D, layer3DSlot, type Object3D } from '../../ui/services';
+import { type Binding3D, guideSlot, layer3DSlot, type Object3D } from '../../ui/services';
 import { VornChooseMgr } from '../VornChooseMgr';
 import { VornPuzzleMgr } from '../VornPuzzleMgr';
 import { VornChooseDlg } from './VornChooseDlg';
@@ -87,6 +87,18 @@ it('all that fits goes in at once, no more; what is in the air when the screen c
   const tip = vi.spyOn(MessageTip, 'popLittleTip').mockReturnValue();
   tapFossil(again, 0);
   expect(tip).toHaveBeenCalledWith('化石已镶嵌');
+});
+
+it('during the first lesson, only a skeleton that can be filled keeps the player', () => {
+  start(skeleton);
+  guideSlot.fill({ checkIsGuiding: () => true });
+  const canLeave = (id: number) => {
+    const dlg = openPuzzle(id);
+    const { visible } = find(dlg, 'sys_closeButton');
+    dlg.Close();
+    return visible;
+  };
+  expect([canLeave(vorn(5)), canLeave(vorn(1))]).toEqual([false, true]);
 });
 
 it('a whole skeleton brings one vorn, and the player to its habitat', () => {

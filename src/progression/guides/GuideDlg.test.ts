@@ -38,6 +38,14 @@ it('darkens everything but what it points at, up to 20 units around it', () => {
   expect(area('mid')).toEqual([260, 545, 100, 50]);
 });
 
+it('lets only presses on the target through, none on its neighbours', () => {
+  dlg.arrowGuide(arrow(), null, button);
+  const isTaken = (x: number, y: number) => dlg.window.displayObject.contains(pointer.nodeAt(x, y));
+  const beside = [205, 415].map((x) => isTaken(x, 570));
+  const around = [515, 625].map((y) => isTaken(310, y));
+  expect([...beside, ...around, isTaken(215, 525), isTaken(405, 615)]).toEqual([true, true, true, true, false, false]);
+});
+
 it.each([
   { pos: 't', x: (tip: number) => 310 - tip / 2, y: (tip: number) => 520 - tip },
   { pos: 'b', x: (tip: number) => 310 - tip / 2, y: () => 620 },

@@ -6,12 +6,13 @@ import type { ScreenStates } from '../states';
 const full = { x: 0, y: 0, width: screenWidth, height: screenHeight };
 const dark = '#2A1426';
 
-/** One of the four pieces around the hole; code gives it any size. */
+/** One of the four pieces around the hole; code gives it any size. It takes presses up to the hole, across the gap between them. */
 const shade: ComponentDef = {
   name: 'GuideShade',
   width: 100,
   height: 100,
   children: [
+    { type: 'graph', shape: 'rect', fill: dark, alpha: 0, x: -20, y: -20, width: 140, height: 140, follow: stretch },
     {
       type: 'graph',
       shape: 'rect',
