@@ -7,6 +7,7 @@ import {
   Sprite as PixiSprite,
   type Texture,
 } from '../engine/pixi';
+import { readColour } from '../engine/readColour';
 import { type FillMethod, fillShape } from './fillShape';
 
 /** A picture of a package or a file of its own. Without a canvas it has its size and no texture. */
@@ -199,11 +200,4 @@ export class PictureView {
     this._drawing?.destroy();
     this._drawing = null;
   }
-}
-
-/** Red, green and blue as one number, and alpha from 0 to 1. The "#" may lack. */
-export function readColour(text: string): [number, number] {
-  const digits = text.replace('#', '');
-  const alpha = digits.length > 6 ? Number.parseInt(digits.slice(6, 8), 16) / 255 : 1;
-  return [Number.parseInt(digits.slice(0, 6), 16) || 0, alpha];
 }

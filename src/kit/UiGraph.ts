@@ -1,6 +1,6 @@
 import { Graphics, Sprite as PixiSprite, Texture } from '../engine/pixi';
+import { readColour } from '../engine/readColour';
 import { GObject } from './GObject';
-import { readColour } from './PictureView';
 
 export class UiGraph extends GObject {
   private _drawing: Graphics | PixiSprite | null = null;

@@ -6,11 +6,10 @@ const PAGE = 1024;
 /** Letters larger than this are drawn so and enlarged. */
 export const LARGEST = 160;
 
-/** How letters are drawn: one look for the face of a text, another for the thick line below it. */
+/** How letters are drawn, in white: one look for the face of a text, another for the thick line below it. */
 export interface GlyphLook {
   /** As a canvas wants it, in pixels of the page. */
   font: string;
-  colour: string;
   /** Width of the line around the letters. */
   line: number;
   /** How much wider a letter wants it; depends on nothing but the font. */
@@ -55,10 +54,13 @@ export class GlyphPage {
     this._rowHeight = Math.max(this._rowHeight, height);
     const line = lineOf(character, look);
     this._sheet.add(glyph.x, glyph.y, width, height, (context) => {
-      dress(context, look, line);
+      context.fillStyle = context.strokeStyle = 'white';
+      context.lineWidth = line;
+      context.lineJoin = 'round';
       context.font = fontFiles.fontFor(look.font, character);
       if (line) context.strokeText(character, glyph.x - left, glyph.y - top);
-      context.fillText(character, glyph.x - left, glyph.y - top);
+      // The face of a text lies on what its outline would fill.
+      if (!look.line) context.fillText(character, glyph.x - left, glyph.y - top);
     });
     glyphs.set(character, glyph);
     this._held.push([glyphs, character]);
@@ -79,12 +81,6 @@ export class GlyphPage {
 }
 
 const lineOf = (character: string, { line, swell }: GlyphLook) => line + (swell?.(character) ?? 0);
-
-function dress(context: ICanvasRenderingContext2D, { colour }: GlyphLook, line: number): void {
-  context.fillStyle = context.strokeStyle = colour;
-  context.lineWidth = line;
-  context.lineJoin = 'round';
-}
 
 /** How far a letter reaches from the point on the baseline at which it begins. */
 interface Extent {
@@ -114,7 +110,7 @@ export class GlyphAtlas {
 
   /** The letters of a look, to be handed to `find`. */
   lettersOf(look: GlyphLook): Glyphs {
-    const key = `${look.font}|${look.colour}|${look.line}|${Boolean(look.swell)}`;
+    const key = `${look.font}|${look.line}|${Boolean(look.swell)}`;
     let glyphs = this._looks.get(key);
     if (!glyphs) this._looks.set(key, (glyphs = new Map()));
     return glyphs;

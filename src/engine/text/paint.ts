@@ -1,4 +1,5 @@
 import { type Container, Mesh, MeshGeometry } from '../pixi';
+import { readColour } from '../readColour';
 import type { Node } from '../tree/Node';
 import { cssFont, faceOf } from './fonts';
 import { type Glyph, GlyphAtlas, type GlyphLook, type GlyphPage, LARGEST } from './GlyphAtlas';
@@ -14,6 +15,8 @@ export interface PlacedLine {
 const SAG = 0.05;
 /** A text keeps room for so many letters more or less, because pixi sorts the whole stage anew when a mesh grows. */
 const ROOM = 8;
+/** Milliseconds of a frame for texts that nobody sees yet. */
+const budget = 8;
 
 const atlas = new GlyphAtlas();
 const waiting = new Set<Text>();
@@ -24,14 +27,44 @@ export function paintLater(text: Text): void {
   waiting.add(text);
 }
 
-/** Paints the texts that have changed; `scale` is the number of pixels to one stage unit. */
+/**
+ * Paints the texts that have changed; `scale` is the number of pixels to one stage unit. What nobody sees, such as the later
+ * pages of a screen, comes one a frame.
+ */
 export function paintTexts(root: Node, scale: number): void {
   if (scale !== paintedScale) repaintTexts(root);
   paintedScale = scale;
-  for (const text of waiting) text._paint(scale);
-  waiting.clear();
+  for (const text of waiting) if (!isHidden(text.view)) paint(text);
+  const [unseen] = waiting;
+  if (unseen) paint(unseen);
   atlas.upload();
 }
+
+/**
+ * Paints what a view will show when it is drawn again, for as long as a frame can spare, and answers whether all is there. A phone
+ * takes a millisecond for each letter that it has never shown.
+ */
+export function paintAhead(view: Container): boolean {
+  const end = performance.now() + budget;
+  for (const text of waiting) {
+    if (!isShownIn(view, text.view)) continue;
+    if (performance.now() >= end) return false;
+    paint(text);
+    atlas.upload();
+  }
+  return true;
+}
+
+function paint(text: Text): void {
+  waiting.delete(text);
+  text._paint(paintedScale);
+}
+
+const isHidden = (view: Container | null): boolean =>
+  view !== null && (!view.visible || !view.renderable || isHidden(view.parent));
+
+const isShownIn = (root: Container, view: Container | null): boolean =>
+  view === root || Boolean(view?.visible && isShownIn(root, view.parent));
 
 /** Has all texts below a node drawn anew: a font has arrived, or the screen has another size. */
 export function repaintTexts(root: Node): void {
@@ -44,9 +77,10 @@ function renew(node: Node): void {
   for (const child of node.children) renew(child);
 }
 
-/** Quads that use one page, in the order in which they are drawn. */
+/** Quads of one colour that use one page, in the order in which they are drawn. */
 interface Run {
   page: GlyphPage;
+  colour: string;
   quads: number[];
   uvs: number[];
 }
@@ -89,13 +123,13 @@ export class LetterPicture {
     const pixels = Math.max(1, Math.min(LARGEST, Math.round(fontSize * scale)));
     const toUnits = fontSize / pixels;
     const css = cssFont(font, bold, pixels);
-    const looks: GlyphLook[] = [
-      { font: css, colour: text._shownColour, line: 0, swell: (letter) => face.lineOf(letter) * pixels },
+    const looks: [colour: string, GlyphLook][] = [
+      [text._shownColour, { font: css, line: 0, swell: (letter) => face.lineOf(letter) * pixels }],
     ];
-    if (text.outline) looks.unshift({ font: css, colour: text.outline, line: text.outlineWidth * pixels });
+    if (text.outline) looks.unshift([text.outline, { font: css, line: text.outlineWidth * pixels }]);
     const baseline = text.measureFullHeight(fontSize, bold) / 2 + atlas.centreOf(css) * toUnits + SAG * fontSize;
     const runs: Run[] = [];
-    for (const look of looks) {
+    for (const [colour, look] of looks) {
       const letters = atlas.lettersOf(look);
       for (const line of lines) {
         let { x } = line;
@@ -103,7 +137,7 @@ export class LetterPicture {
         const y = Math.round((line.y + baseline) * scale) / scale;
         for (const character of line.text) {
           const glyph = atlas.find(character, look, letters);
-          if (glyph) this._add(runs, glyph, x, y, toUnits);
+          if (glyph) this._add(runs, colour, glyph, x, y, toUnits);
           x += face.widthOf(character) * fontSize + letterSpacing;
         }
       }
@@ -111,7 +145,7 @@ export class LetterPicture {
     return runs;
   }
 
-  private _add(runs: Run[], glyph: Glyph, x: number, y: number, toUnits: number): void {
+  private _add(runs: Run[], colour: string, glyph: Glyph, x: number, y: number, toUnits: number): void {
     const { page } = glyph;
     // Counted at once, or the next letter might empty the page.
     if (!this._pages.has(page)) {
@@ -119,7 +153,7 @@ export class LetterPicture {
       page.users += 1;
     }
     let run = runs.at(-1);
-    if (run?.page !== page) runs.push((run = { page, quads: [], uvs: [] }));
+    if (run?.page !== page || run.colour !== colour) runs.push((run = { page, colour, quads: [], uvs: [] }));
     const { width, height } = page.texture;
     const left = x + glyph.left * toUnits;
     const top = y + glyph.top * toUnits;
@@ -166,6 +200,7 @@ function fill(mesh: Mesh, run: Run): void {
   geometry.uvs = refill(geometry.uvs, run.uvs);
   geometry.positions = refill(geometry.positions, run.quads);
   mesh.texture = run.page.texture;
+  [mesh.tint, mesh.alpha] = readColour(run.colour);
 }
 
 /** What is left of the room are quads without a size, which draw nothing. */
