@@ -47,7 +47,7 @@ export async function measure(): Promise<Record<string, number>> {
   const browser = await launchBrowser();
   try {
     const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
-    await page.addInitScript(prepare, frame);
+    await page.addInitScript(prepare, { frame, slowness });
     await page.goto(`${server.address}play/adventurer`);
     await page.waitForFunction('window.ready', null, { timeout: 120_000, polling: 500 });
     const recording = await Recording.start(
@@ -71,10 +71,12 @@ export const rounds = 1;
 
 /**
  * In the page, before the game: letters are as fine as on a phone, but no pixel is filled, which takes this machine longer
- * than all else. And each frame is one of 1/60 s, however late it comes.
+ * than all else. Each frame is one of 1/60 s, however late it comes, and who looks how long his work takes sees a phone's time.
  */
-function prepare(frame: number): void {
+function prepare({ frame, slowness }: { frame: number; slowness: number }): void {
   Object.defineProperty(window, 'devicePixelRatio', { value: 3 });
+  const now = performance.now.bind(performance);
+  performance.now = () => slowness * now();
   const { getContext } = HTMLCanvasElement.prototype;
   HTMLCanvasElement.prototype.getContext = function (this: HTMLCanvasElement, ...kind: unknown[]) {
     const context = Reflect.apply(getContext, this, kind);

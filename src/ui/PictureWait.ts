@@ -1,4 +1,5 @@
 import { sheets } from '../engine/load/sheets';
+import { paintAhead } from '../engine/text/paint';
 import { frameClock } from '../foundation/FrameClock';
 import { GComponent } from '../kit/GComponent';
 import { UIPackage } from '../kit/UIPackage';
@@ -11,17 +12,20 @@ import { ProgressBarWrapper } from './widgets/ProgressBarWrapper';
 const patience = 300;
 /** Milliseconds after which a screen is better than none, even with holes in it. */
 const longestWait = 20_000;
+/** Frames after which a screen comes with whatever letters it has: a tap would seem lost. */
+const longestPaint = 15;
 
 const viewOf = (window: GComponent) => window.displayObject.view;
 
 /**
- * In the first seconds of a game some pictures are still on their way. Nobody wants to see a screen with holes in it: the bar
- * of the loading screen stands in its place until all is there.
+ * Nobody wants to see a screen with holes in it, nor to see the park stand still until all its letters are drawn: it comes when
+ * everything is there. That takes a few frames; in the first seconds of a game, while pictures are on their way, it may take
+ * longer, and the bar of the loading screen stands in its place.
  */
 export class PictureWait {
   private static _isRunning = false;
-  /** All that have opened since the game runs. */
-  private static _windows: GComponent[] = [];
+  /** Those that wait, or may have to on another page, and for how many frames they have been looked at. */
+  private static readonly _windows = new Map<GComponent, number>();
   /** What the clock showed when the first of the missing pictures was asked for. */
   private static _since: number | null = null;
   private static _most = 0;
@@ -31,31 +35,34 @@ export class PictureWait {
   /** For the time after the loading screen, which waits for all that lies below it. */
   static start(): void {
     PictureWait._isRunning = true;
-    frameClock.loop(PictureWait, PictureWait._look);
   }
 
-  /** Draws nothing of a window while pictures of it are missing, be it new or on another page now. */
+  /** Draws nothing of a window until its letters and pictures are there; pictures it waits for on its later pages, too. */
   static hold(window: GComponent): void {
     if (!PictureWait._isRunning) return;
-    PictureWait._windows.push(window);
-    PictureWait._look();
+    viewOf(window).renderable = false;
+    PictureWait._windows.set(window, 0);
+    frameClock.loop(PictureWait, PictureWait._look);
   }
 
   private static _look(): void {
     const { now } = frameClock;
-    const open = PictureWait._windows.filter((window) => !window.disposed);
-    const missing = sheets.missingIn(...open.map(viewOf));
-    PictureWait._windows = open;
+    const windows = PictureWait._windows;
+    for (const window of windows.keys()) if (window.disposed) windows.delete(window);
+    const missing = sheets.missingIn(...[...windows.keys()].map(viewOf));
     PictureWait._since = missing ? (PictureWait._since ?? now) : null;
     const waited = now - (PictureWait._since ?? now);
     const isOver = !missing || waited >= longestWait;
-    for (const view of open.map(viewOf)) view.renderable = isOver || !sheets.missingIn(view);
+    for (const [window, frames] of windows) {
+      const view = viewOf(window);
+      const hasLetters = paintAhead(view) || view.renderable || frames >= longestPaint;
+      view.renderable = hasLetters && (isOver || !sheets.missingIn(view));
+      windows.set(window, frames + 1);
+      if (view.renderable && sheets.areComplete) windows.delete(window);
+    }
     if (isOver) PictureWait._end();
     else PictureWait._wait(missing, waited);
-    if (!sheets.areComplete) return;
-    PictureWait._isRunning = false;
-    PictureWait._windows = [];
-    frameClock.clear(PictureWait, PictureWait._look);
+    if (!windows.size) frameClock.clear(PictureWait, PictureWait._look);
   }
 
   private static _wait(missing: number, waited: number): void {

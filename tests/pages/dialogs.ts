@@ -14,6 +14,7 @@ import { LogDlg } from '../../src/ui/dialogs/LogDlg';
 import { MessageBox } from '../../src/ui/dialogs/MessageBox';
 import { MessageDlg } from '../../src/ui/dialogs/MessageDlg';
 import { MessageTip } from '../../src/ui/dialogs/MessageTip';
+import { PictureWait } from '../../src/ui/PictureWait';
 import { UIDocker } from '../../src/ui/UIDocker';
 import { UIPrepare } from '../../src/ui/UIPrepare';
 import { UIWrapperUtil } from '../../src/ui/UIWrapperUtil';
@@ -142,6 +143,7 @@ function openMain(): void {
           UIPackage.addFile(file, (atlas) => loader.getTexture(path + file.atlases[atlas]));
           UIWrapperUtil.init();
           DlgMgr.fetchDlg(Menu);
+          PictureWait.start();
           Object.assign(window, { ready: true });
         }),
       );
@@ -167,6 +169,10 @@ function settled(): string {
         .join(' ');
 }
 
+/** Whether a dialog is open and its window in the picture. */
+const isDrawn = (dialog: string) =>
+  dialogs().some(({ dlgName, window }) => dlgName === dialog && window.displayObject.view.renderable);
+
 function middleOf(dialog: string, child: string): number[] {
   const button = dialogs()
     .find(({ dlgName }) => dlgName === dialog)!
@@ -175,7 +181,7 @@ function middleOf(dialog: string, child: string): number[] {
   return [x, y];
 }
 
-Object.assign(window, { ready: false, settled, middleOf });
+Object.assign(window, { ready: false, settled, isDrawn, middleOf });
 await engine.start({ canvas: document.querySelector('canvas'), background: '#8FB8A8' });
 loader.basePath = `${location.origin}/`;
 Platform.init({ createRankPolicy: () => null });

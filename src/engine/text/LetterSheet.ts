@@ -1,3 +1,4 @@
+import { pictures } from '../host/pictures';
 import {
   DOMAdapter,
   ExtensionType,
@@ -55,8 +56,11 @@ export class LetterSheet extends TextureSource {
     this._isBlank = true;
   }
 
-  /** Hands what is new to the graphics card, if that has the sheet; else it gets it all when it first draws with it. */
+  /** Hands what is new to the graphics card. */
   bringUp(): void {
+    if (this._sent === this._strips.length) return;
+    // It makes a place for a new sheet, which is filled with that.
+    pictures.prepare(this);
     if (this._sent < this._strips.length) this.update();
   }
 
