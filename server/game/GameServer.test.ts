@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { once } from 'node:events';
-import { cpSync, mkdtempSync, readdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { cpSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { request } from 'node:http';
 import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
@@ -187,8 +187,14 @@ describe('a request', () => {
   });
 
   it('for money is paid once, however often it comes', async () => {
+    await server!.close();
+    mkdirSync(join(folder, 'content'));
+    writeFileSync(join(folder, 'content/redPackets.json'), '{"default": 2000}');
+    server = await serveAlone({ data: folder });
     const ask = (name: string, pars: object) => post(`vorn/wangzhuan/${name}`, signedForm(pars));
-    for (let VornID = 1; VornID <= 40; VornID += 1) await ask('getLiQuan', { VornID, Type: 2 });
+    for (let VornID = 1; VornID <= 10; VornID += 1) await ask('getLiQuan', { VornID, Type: 2 });
+    // Nobody has such a vorn.
+    expect(await ask('getLiQuan', { VornID: 11, Type: 2 })).toEqual({ ErrCode: 'badRequest' });
     const left: unknown[] = [];
     for (const No of [1, 1, 2, 1]) left.push((await ask('draw', { Grade: 2, No })).LiQuanAll);
     expect(left).toEqual([10_000, 10_000, 0, 0]);

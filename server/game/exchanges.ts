@@ -1,5 +1,6 @@
 import { ShareFunc } from '../../src/data/serverNames';
 import { AppSetting } from '../../src/foundation/AppSetting';
+import { speciesIds } from '../../world/names';
 import { shop } from '../../world/tables/shop';
 import { andThen, type Later } from '../store/later';
 import type { Clock } from './Clock';
@@ -220,7 +221,7 @@ function getUserData(realm: Realm, { Type, Run }: Pars, { player }: Visitor): Re
     return allOf(player);
   }
   const known: Pars = { ...friendsOf(realm, player), ...ownedByServer(player) };
-  return Object.fromEntries(Type.filter((name) => Object.hasOwn(known, name)).map((name) => [name, known[name]]));
+  return Object.fromEntries(Object.entries(known).filter(([name]) => Type.includes(name)));
 }
 
 function allOf(player: Player): Pars {
@@ -233,8 +234,8 @@ function ownedByServer({ wallet, redPackets }: Player): Pars {
 
 /** Type 0 tells what a vorn's packet holds, type 2 takes it. Who takes it twice, because a reply was lost, gets it once. */
 function openRedPacket({ content }: Realm, { VornID, Type }: Pars, { player }: Visitor): Reply {
-  const vorn = Number(VornID);
-  if (!Number.isInteger(vorn)) throw new Refusal('badRequest');
+  const vorn = speciesIds.find((id) => id === VornID);
+  if (!vorn) throw new Refusal('badRequest');
   const { redPackets } = content;
   const tickets = player.redPackets.claimed[vorn] ?? redPackets[vorn] ?? redPackets.default;
   if (Type === 2 && !(vorn in player.redPackets.claimed)) {
