@@ -8,6 +8,7 @@ import { andThen, type Later } from '../store/later';
 import type { Store } from '../store/Store';
 import { Allowance } from './Allowance';
 import { Clock } from './Clock';
+import { Complaints } from './Complaints';
 import { Content } from './Content';
 import { decode, longestBody, readLetter } from './envelope';
 import { exchanges, type Realm, remoteFile } from './exchanges';
@@ -63,6 +64,7 @@ export class GameServer implements GameService {
   private readonly _notes: Notes;
   private readonly _playersIn: (store: Store) => Players;
   private readonly _allowance: Allowance | null;
+  private readonly _complaints = new Complaints();
   /** Open sockets, with the player who has asked something there. */
   private readonly _sockets = new Map<WebSocket, string | null>();
 
@@ -109,9 +111,17 @@ export class GameServer implements GameService {
     socket.on('error', () => socket.terminate());
     // The game knows replies by their order only.
     let last: Later<void>;
+    let waiting = 0;
     socket.on('message', (frame) => {
+      // Further requests stay with whoever sends them: here they would fill the memory.
+      waiting += 1;
+      socket.pause();
       last = andThen(last, () =>
-        andThen(this._replyToFrame(socket, String(frame), request), (reply) => this._send(socket, reply)),
+        andThen(this._replyToFrame(socket, String(frame), request), (reply) => {
+          this._send(socket, reply);
+          waiting -= 1;
+          if (waiting === 0) socket.resume();
+        }),
       );
     });
   }
@@ -208,8 +218,7 @@ export class GameServer implements GameService {
     const toText = (reply: object) => (Buffer.isBuffer(reply) ? reply : JSON.stringify(reply));
     const toCode = (error: unknown) => {
       if (error instanceof Refusal) return JSON.stringify({ ErrCode: error.code });
-      // Ours to mend, so it is said here; the request itself stays out of the log: it may hold a login.
-      console.error('game server:', error);
+      this._complaints.tell(error);
       return '{"ErrCode":"serverError"}';
     };
     try {

@@ -169,6 +169,8 @@ export class BlindGame implements Played {
       on: (event: string, listener: typeof ask) => {
         if (event === 'message') ask = listener;
       },
+      pause() {},
+      resume() {},
       send: (text: string) => {
         answer = text;
       },

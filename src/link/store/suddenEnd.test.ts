@@ -64,6 +64,8 @@ function wholeServer(folder: string): Server {
         on: (event: string, listener: typeof ask) => {
           if (event === 'message') ask = listener;
         },
+        pause() {},
+        resume() {},
         send: (text: string) => {
           reply = text;
         },
