@@ -15,6 +15,11 @@ const park = [
   'rig/guide.png',
 ];
 
+/** When the line breaks while the program comes, or a new version has just taken its place, nothing else could begin anew. */
+const loadAgain = `addEventListener('error', ({ target }) => {
+  if (target.tagName === 'SCRIPT') setTimeout(() => location.reload(), 3000);
+}, true);`;
+
 /** Most lines stay free for what the game itself asks for. */
 const atOnce = 2;
 
@@ -24,6 +29,7 @@ const atOnce = 2;
  */
 export function preload(world: string): Plugin {
   const handler = (_: string, { chunk }: { chunk?: { fileName: string } }) => [
+    { tag: 'script', children: loadAgain },
     { tag: 'script', children: scriptFor(world) },
     {
       tag: 'link',
