@@ -201,6 +201,8 @@ export class DigFragmentDlg extends DlgBase {
     if (!this._guided) this._catchUp();
     this._freshConfirmVis();
     if (!dig.chisels) this._offerEnd();
+    // Since the first chisels were spent, the player may leave.
+    else if (dig.hasRefilled && !DigFragmentMgr.me.isGuiding) this._showConfirm();
   }
 
   private _layOut({ realFragment, fakeFragment, item, stone }: Board, box: GObject): void {

@@ -249,6 +249,13 @@ it('whoever comes back finds what is left of the dig, and nothing twice', () => 
   expect(restart()).toBeNull();
 });
 
+it('whoever comes back with new chisels may leave without using them up, as before', () => {
+  const dlg = startDig(board([skull], [stone, stone, stone, stone]));
+  for (const column of [0, 1, 2]) tap(dlg, 0, column);
+  dlg.dig.refill();
+  expect(isShown(restart()!, 'chisel2', 'confirmBtn')).toEqual([true, true]);
+});
+
 it('two last pieces on their way at once make one fossil', () => {
   const dlg = startDig(board([trunk], [piece(trunk, 1), piece(trunk, 2)]));
   tap(dlg, 0, 0, 0);
