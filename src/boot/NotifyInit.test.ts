@@ -1,10 +1,12 @@
 import { beforeEach, expect, it } from 'vitest';
 import { logIn } from '../data/fixture';
+import { RpcServer } from '../data/records/RpcServer';
 import { Cfg } from '../foundation/Cfg';
 import { GameDataKey } from '../foundation/storageKeys';
 import { makeComponent, makePackage } from '../kit/fixture';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { redPacketSlot } from '../park/home/services';
+import { ExploreMgr } from '../sidegames/expeditions/ExploreMgr';
 import { pass } from '../ui/fixture';
 import { NotifyMgr } from '../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../ui/notify/NotifyNodeID';
@@ -46,4 +48,18 @@ it('says when a red packet is among what waits for the vorns', () => {
   expect(marker([101])).toEqual(['ui://GameUI/red_packet_point']);
   expect(marker([])).not.toContain('ui://GameUI/red_packet_point');
   redPacketSlot.fill(null);
+});
+
+it('calls to the expeditions as long as somebody could leave', () => {
+  logIn();
+  const { exploreData, funcData } = RpcServer;
+  funcData._internal_unlockFunc('explore');
+  exploreData.setExploreTeamUnlocked(1);
+  expect(ExploreMgr.me.refreshReminder()).toBe(true);
+  const button = makeComponent({});
+  NotifyMgr.me.bindNode(NotifyNodeID.exploreLedgeTag, button);
+  expect(button.numChildren).toBe(1);
+  for (const { id } of exploreData.myExplorers) exploreData.removeExplorer(id);
+  pass(1);
+  expect(button.numChildren).toBe(0);
 });

@@ -6,8 +6,6 @@ import { ttt } from '../../foundation/text';
 import type { GComponent } from '../../kit/GComponent';
 import { DlgBase } from '../../ui/DlgBase';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
-import { NotifyMgr } from '../../ui/notify/NotifyMgr';
-import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { UIDocker } from '../../ui/UIDocker';
 import { ExploreMgr } from './ExploreMgr';
 
@@ -130,7 +128,6 @@ export class DispatchDlg extends DlgBase {
     if (slot < 0) return;
     this.GetButton('dispatchBtn')!.touchable = false;
     this._send(this._makeTeam(slot, members), members);
-    NotifyMgr.me.invalidNode(NotifyNodeID.exploreLedgeTag);
     MessageTip.popSuccessTip('派遣成功');
     this.Close();
   }

@@ -1,7 +1,7 @@
 import type { ExploreCfg } from '../../../world/tables/types';
 import { ItemBag } from '../../data/items/ItemBag';
 import { Player } from '../../data/player/Player';
-import type { ExplorerTeamVO, ExplorerVO } from '../../data/records/ExploreData';
+import { ExploreData, type ExplorerTeamVO, type ExplorerVO } from '../../data/records/ExploreData';
 import { FuncData } from '../../data/records/FuncData';
 import { RpcServer } from '../../data/records/RpcServer';
 import type { RewardVO } from '../../data/rewards';
@@ -52,6 +52,7 @@ export class ExploreMgr extends EventDispatcher {
     parkTargetSlot.use.onLevelUp(this, this._unlockTeam);
     ItemBag.me.on(ItemBag.Event_Add, this, this._handleReminder);
     RpcServer.funcData.on(FuncData.Event.Unlock, this, this._welcomeFirstExplorers);
+    RpcServer.exploreData.on(ExploreData.Event.ExplorerChange, this, this._checkLedgeDot);
     this._welcomeFirstExplorers();
     this._unlockTeam();
     this.checkExploreOver();
@@ -291,6 +292,7 @@ export class ExploreMgr extends EventDispatcher {
     team.endTime = isOver ? TimeUtil.seconds : team.endTime - saved;
     RpcServer.exploreData.setExploreTeam(team);
     RpcServer.exploreData.speedUpTimesToday += 1;
+    this.prepareExploreOver(team.id);
     if (isOver) finished();
   }
 

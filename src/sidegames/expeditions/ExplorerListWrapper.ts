@@ -146,7 +146,6 @@ export class ExplorerListWrapper extends UIWrapperBase {
     Stat.track(Stat.TrackName.ExploreHireBtn);
     DlgMgr.fetchDlg(ExplorerUpgradeDlg, (dlg) => dlg.fillData(explorer));
     NotifyMgr.me.invalidNode(NotifyNodeID.explorerHireBtn);
-    NotifyMgr.me.invalidNode(NotifyNodeID.exploreLedgeTag);
   }
 
   // Letting explorers go.
