@@ -114,7 +114,6 @@ export class KnockEggDlg extends DlgBase {
   private _knockSilver(): void {
     if (KnockEggMgr.me.getFreeSilverRestTimes() > 0) {
       this._openSilver();
-      NotifyMgr.me.invalidNode(NotifyNodeID.knockEgg);
       return;
     }
     this.GetButton('advBtn')!.touchable = false;
@@ -138,6 +137,7 @@ export class KnockEggDlg extends DlgBase {
       if (isPauseDue) mgr.setCDEnd(TimeUtil.nowTime + Cfg.KnockEggCfg.silverCD);
     };
     const receipt = book({ gain: [mgr.getSilverRwd()], mark });
+    NotifyMgr.me.invalidNode(NotifyNodeID.knockEgg);
     if (this.closed) {
       GeneralRewardDlg.show(receipt);
       return;
