@@ -3,7 +3,6 @@ import { ttt } from '../../foundation/text';
 import { BGAsk } from '../../link/BGAsk';
 import { WebAPI } from '../../link/WebAPI';
 import { MoneyBarDlg } from '../../park/home/MoneyBarDlg';
-import type { WebReqItem } from '../../platform/WebReqItem';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
@@ -68,12 +67,15 @@ export class RedPacketGetDlg extends DlgBase {
   private _draw(): void {
     const button = this.GetButton('getBtn')!;
     const Grade = this._selectedId;
-    if (Grade === null) return;
+    if (Grade === null) {
+      tellFailure(true);
+      return;
+    }
     button.enabled = false;
     BGAsk.rpc(WebAPI.wangZhuan.draw, { Grade, No: RedPacketMgr.me.getRmbTimes(Grade) + 1 }).then((item) => {
       if (!this.closed) button.enabled = true;
       if (!item.success) {
-        tellFailure(item);
+        tellFailure(Boolean(item.data?.ErrCode));
         return;
       }
       MessageTip.popLittleTip(ttt('提现成功啦！'));
@@ -86,6 +88,6 @@ export class RedPacketGetDlg extends DlgBase {
   }
 }
 
-function tellFailure({ data }: WebReqItem): void {
-  MessageTip.popLittleTip(data?.ErrCode ? ttt('红包券数量不足！') : ttt('网络不好，请稍后再试'));
+function tellFailure(isRefused: boolean): void {
+  MessageTip.popLittleTip(isRefused ? ttt('红包券数量不足！') : ttt('网络不好，请稍后再试'));
 }
