@@ -42,7 +42,8 @@ export class VornChooseDlg extends DlgBase {
     this._list = this.GetList('list')!;
     this._list.setRenderer(this, this._showItem);
     this.refreshListItem();
-    const isGuided = guideSlot.use.checkIsGuiding(Cfg.GuideName.Active);
+    // With nobody to revive, the first lesson goes on elsewhere.
+    const isGuided = guideSlot.use.checkIsGuiding(Cfg.GuideName.Active) && VornChooseMgr.me.haveCanActiveVorn();
     this._list.scroll!.dragEnabled = !isGuided;
     this.GetUIChild('sys_closeButton')!.visible = !isGuided;
     this.addEvent(VornPuzzleMgr.me, VornPuzzleMgr.Event_VornInset, this.refreshListItem);

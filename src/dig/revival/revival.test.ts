@@ -89,16 +89,18 @@ it('all that fits goes in at once, no more; what is in the air when the screen c
   expect(tip).toHaveBeenCalledWith('化石已镶嵌');
 });
 
-it('during the first lesson, only a skeleton that can be filled keeps the player', () => {
+it('during the first lesson, only who can revive somebody is kept', () => {
   start(skeleton);
   guideSlot.fill({ checkIsGuiding: () => true });
-  const canLeave = (id: number) => {
-    const dlg = openPuzzle(id);
+  const canLeave = (dlg: VornPuzzleDlg | VornChooseDlg) => {
     const { visible } = find(dlg, 'sys_closeButton');
     dlg.Close();
+    pass(1);
     return visible;
   };
-  expect([canLeave(vorn(5)), canLeave(vorn(1))]).toEqual([false, true]);
+  const seen = [canLeave(openPuzzle()), canLeave(openPuzzle(vorn(1))), canLeave(openList())];
+  for (const id of [skull, trunk, tail]) RpcServer.vornData.addFossilNum(id, -1);
+  expect([...seen, canLeave(openList())]).toEqual([false, true, false, true]);
 });
 
 it('a whole skeleton brings one vorn, and the player to its habitat', () => {
