@@ -8,7 +8,7 @@ import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
 import { EventDispatcher } from '../../foundation/EventDispatcher';
 import { GameDataKey } from '../../foundation/storageKeys';
-import { toInt, toNumber, toType } from '../../foundation/values';
+import { toInt, toNumber } from '../../foundation/values';
 import { StorageEntry } from '../../link/store/StorageEntry';
 import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
 import { ItemFly } from '../../park/home/ItemFly';
@@ -93,7 +93,7 @@ export class HopscotchMgr extends EventDispatcher {
   /** What today's special blocks hold. */
   get spHopscotchBlock(): { id: number; cfg: BlockReward }[] {
     const blocks: { id: number; cfg: BlockReward }[] = StorageEntry.today.getValue(GameDataKey.SpHopscotchBlock, []);
-    return blocks.filter((block) => toType(block?.cfg) === 'object');
+    return blocks.filter((block) => this.getRewardCfg(block?.cfg?.id));
   }
 
   set spHopscotchBlock(blocks: { id: number; cfg: BlockReward }[]) {

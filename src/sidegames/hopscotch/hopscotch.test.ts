@@ -138,6 +138,14 @@ describe('a board that is left', () => {
     expect(HopscotchMgr.me.hopsLeft).toBe(0);
   });
 
+  it('holds something else where new tables lack what lay there', () => {
+    start(row3).Close();
+    HopscotchMgr.me.freshSpHopscotchBlcok(3, { id: 77, stayNum: 1 });
+    pass(1);
+    show([row3]);
+    expect(HopscotchMgr.me.tryGetSpHopscotchBlock(3)).toEqual(row3.reward[0]);
+  });
+
   it('open at midnight leaves the new day alone', () => {
     const dlg = start(row3);
     roll(dlg, low, false, 2);
