@@ -49,13 +49,13 @@ describe('a placeholder', () => {
     expect(heard()).toBe(expected);
   });
 
-  it('keeps its node until it is two screens away, and then gets a new one', () => {
+  it('keeps its node, hidden, until it is two screens away, and then gets a new one', () => {
     const it = place('it', 0);
     pass(0.3);
     heard();
     it.x = 3 * w;
     pass(0.3);
-    expect([heard(), it.node?.x]).toEqual(['', 3 * w]);
+    expect([heard(), it.node?.x]).toEqual(['it false', 3 * w]);
     it.x = 3 * w + 1;
     pass(0.3);
     expect([heard(), it.node]).toEqual(['it false, it unmount', null]);

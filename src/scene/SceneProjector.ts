@@ -77,11 +77,14 @@ export class SceneProjector extends SceneNodeComponent {
     this._view.setTo(camera.x, camera.y, camera.viewWidth, camera.viewHeight);
   }
 
-  /** Up to one view away there is a node; beyond two there is none; between them nothing changes, so that nothing flickers. */
+  /**
+   * Up to one view away there is a node; beyond two there is none. Between them a node that is there stays, so that nothing
+   * flickers, but hidden: the camera may have jumped away from it.
+   */
   private _project(placeholder: ScenePlaceholder): void {
     if (this._overlaps(placeholder, 0)) placeholder.apply(true, true);
-    else if (this._overlaps(placeholder, 1)) placeholder.apply(true, false);
     else if (this._isOutside(placeholder)) placeholder.apply(false, false);
+    else if (placeholder.node || this._overlaps(placeholder, 1)) placeholder.apply(true, false);
   }
 
   /** Whether it lies in the view widened by so many views on either side; up and down it is always one. */
