@@ -412,7 +412,8 @@ export class DlgBase extends HostedDlg {
     this._tellWaiting();
     if (!this.valid) return;
     this._wireSystemCtrls();
-    PictureWait.hold(this.window);
+    // The second bit hides the whole park.
+    PictureWait.hold(this.window, !((this.onSceneState() ?? 0) & 2));
   }
 
   private _createWindow(): void {

@@ -12,8 +12,8 @@ import { ProgressBarWrapper } from './widgets/ProgressBarWrapper';
 const patience = 300;
 /** Milliseconds after which a screen is better than none, even with holes in it. */
 const longestWait = 20_000;
-/** Frames after which a screen comes with whatever letters it has: a tap would seem lost. */
-const longestPaint = 15;
+/** Frames for which letters are drawn and pictures read before a screen comes: after more a tap would seem lost. */
+const longestWork = 15;
 
 const viewOf = (window: GComponent) => window.displayObject.view;
 
@@ -37,12 +37,16 @@ export class PictureWait {
     PictureWait._isRunning = true;
   }
 
-  /** Draws nothing of a window until its letters and pictures are there; pictures it waits for on its later pages, too. */
-  static hold(window: GComponent): void {
+  /**
+   * Draws nothing of a window until its letters and pictures are there; pictures it waits for on its later pages, too. One that
+   * has nothing behind it comes at once if this device has all its pictures.
+   */
+  static hold(window: GComponent, hasGround: boolean): void {
     if (!PictureWait._isRunning) return;
     viewOf(window).renderable = false;
-    PictureWait._windows.set(window, 0);
+    PictureWait._windows.set(window, hasGround ? 0 : longestWork);
     frameClock.loop(PictureWait, PictureWait._look);
+    PictureWait._look();
   }
 
   private static _look(): void {
@@ -52,15 +56,17 @@ export class PictureWait {
     const missing = sheets.missingIn(...[...windows.keys()].map(viewOf));
     PictureWait._since = missing ? (PictureWait._since ?? now) : null;
     const waited = now - (PictureWait._since ?? now);
-    const isOver = !missing || waited >= longestWait;
+    const isTooLong = waited >= longestWait;
     for (const [window, frames] of windows) {
       const view = viewOf(window);
-      const hasLetters = paintAhead(view) || view.renderable || frames >= longestPaint;
-      view.renderable = hasLetters && (isOver || !sheets.missingIn(view));
+      const isDone = paintAhead(view) && sheets.areHereFor(view);
+      // Once shown it isn't taken away for what this device can do by itself.
+      const canWait = !view.renderable && frames < longestWork;
+      view.renderable = isTooLong || (!sheets.missingIn(view) && (isDone || !canWait));
       windows.set(window, frames + 1);
       if (view.renderable && sheets.areComplete) windows.delete(window);
     }
-    if (isOver) PictureWait._end();
+    if (!missing || isTooLong) PictureWait._end();
     else PictureWait._wait(missing, waited);
     if (!windows.size) frameClock.clear(PictureWait, PictureWait._look);
   }

@@ -161,7 +161,9 @@ function dialogs(): DlgBase[] {
 
 /** Names of the open dialogs, the lowest first; nothing while one of them is on its way. */
 function settled(): string {
-  const moving = dialogs().some(({ window: { alpha, x, touchable } }) => alpha < 1 || x !== 0 || !touchable);
+  const moving = dialogs().some(
+    ({ dlgName, window: { alpha, x, touchable } }) => alpha < 1 || x !== 0 || !touchable || !isDrawn(dlgName),
+  );
   return moving
     ? ''
     : dialogs()

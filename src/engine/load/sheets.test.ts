@@ -103,3 +103,16 @@ it('holds the picture while a sheet is read that comes to the stage, and frees t
   expect([answers.indexOf(true), answers.length - 1]).toEqual([30, 30]);
   sheets.letGo(page);
 });
+
+it('goes on with the picture while something is read that is kept out of it', () => {
+  const [sheet] = load('a');
+  sheets.fetchAll();
+  answer('a');
+  const stage = new Container();
+  const screen = stage.addChild(new Container({ renderable: false }));
+  screen.addChild(new Sprite(new Texture({ source: sheet })));
+  expect([sheets.areReady(stage), sheets.areHereFor(screen)]).toEqual([true, false]);
+  reading.get('a')!();
+  expect(sheets.areHereFor(screen)).toBe(true);
+  sheet.destroy();
+});

@@ -42,6 +42,15 @@ class Sheets {
     return missing.size;
   }
 
+  /** Whether all that is shown below a view lies on the graphics card. */
+  areHereFor(view: Container): boolean {
+    let areHere = true;
+    forEachSheet(view, (sheet) => {
+      areHere &&= sheet.isHere;
+    });
+    return areHere;
+  }
+
   /** Somebody is about to show a picture of it. */
   need(source: TextureSource): void {
     if (!(source instanceof Sheet)) return;
@@ -76,8 +85,8 @@ class Sheets {
   private _look(stage: Container): void {
     this._lastLook = frameClock.now;
     for (const sheet of this._all) sheet.isShown = false;
-    forEachSheet(stage, (sheet) => {
-      sheet.isShown = true;
+    forEachSheet(stage, (sheet, isDrawn) => {
+      sheet.isShown ||= isDrawn;
       this._use(sheet);
     });
     for (const view of this._nearby) forEachSheet(view, (sheet) => this._use(sheet));
@@ -101,10 +110,16 @@ function hasChanged(group: RenderGroup | null): boolean {
   return !group || group.structureDidChange || group.renderGroupChildren.some(hasChanged);
 }
 
-function forEachSheet(view: Container & { texture?: Texture }, visit: (sheet: Sheet) => void): void {
+/** `isDrawn` tells whether nothing above keeps the sheet out of the picture for now. */
+function forEachSheet(
+  view: Container & { texture?: Texture },
+  visit: (sheet: Sheet, isDrawn: boolean) => void,
+  isDrawn = true,
+): void {
+  const isDrawnHere = isDrawn && view.renderable;
   const source = view.texture?.source;
-  if (source instanceof Sheet) visit(source);
-  for (const child of view.children) forEachSheet(child, visit);
+  if (source instanceof Sheet) visit(source, isDrawnHere);
+  for (const child of view.children) forEachSheet(child, visit, isDrawnHere);
 }
 
 export const sheets = new Sheets();

@@ -16,7 +16,7 @@ const SAG = 0.05;
 /** A text keeps room for so many letters more or less, because pixi sorts the whole stage anew when a mesh grows. */
 const ROOM = 8;
 /** Milliseconds of a frame for texts that nobody sees yet. */
-const budget = 8;
+const budget = 6;
 
 const atlas = new GlyphAtlas();
 const waiting = new Set<Text>();
