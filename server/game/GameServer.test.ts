@@ -14,6 +14,7 @@ import { StorageEntry } from '../../src/link/store/StorageEntry';
 import { VersionCheck } from '../../src/link/VersionCheck';
 import { WebAPI } from '../../src/link/WebAPI';
 import { WS } from '../../src/link/WS';
+import { vornId } from '../../world/tables/species';
 import { FileStore } from '../store/FileStore';
 import { serveAlone } from './alone';
 import { longestBody } from './envelope';
@@ -192,9 +193,9 @@ describe('a request', () => {
     writeFileSync(join(folder, 'content/redPackets.json'), '{"default": 2000}');
     server = await serveAlone({ data: folder });
     const ask = (name: string, pars: object) => post(`vorn/wangzhuan/${name}`, signedForm(pars));
-    for (let VornID = 1; VornID <= 10; VornID += 1) await ask('getLiQuan', { VornID, Type: 2 });
+    for (let i = 1; i <= 10; i += 1) await ask('getLiQuan', { VornID: vornId(i, 1), Type: 2 });
     // Nobody has such a vorn.
-    expect(await ask('getLiQuan', { VornID: 11, Type: 2 })).toEqual({ ErrCode: 'badRequest' });
+    expect(await ask('getLiQuan', { VornID: 1, Type: 2 })).toEqual({ ErrCode: 'badRequest' });
     const left: unknown[] = [];
     for (const No of [1, 1, 2, 1]) left.push((await ask('draw', { Grade: 2, No })).LiQuanAll);
     expect(left).toEqual([10_000, 10_000, 0, 0]);

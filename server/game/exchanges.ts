@@ -1,7 +1,7 @@
 import { ShareFunc } from '../../src/data/serverNames';
 import { AppSetting } from '../../src/foundation/AppSetting';
-import { speciesIds } from '../../world/names';
 import { shop } from '../../world/tables/shop';
+import { species, topLevel, vornId } from '../../world/tables/species';
 import { andThen, type Later } from '../store/later';
 import type { Clock } from './Clock';
 import type { Content } from './Content';
@@ -232,10 +232,15 @@ function ownedByServer({ wallet, redPackets }: Player): Pars {
   return { Wallet: wallet, WangZhuan: { LiQuanAll: redPackets.balance } };
 }
 
+/** Each species has one vorn a level. */
+const vorns = new Set<unknown>(
+  species.flatMap(({ id }) => Array.from({ length: topLevel(id) }, (_, i) => vornId(id, i + 1))),
+);
+
 /** Type 0 tells what a vorn's packet holds, type 2 takes it. Who takes it twice, because a reply was lost, gets it once. */
 function openRedPacket({ content }: Realm, { VornID, Type }: Pars, { player }: Visitor): Reply {
-  const vorn = speciesIds.find((id) => id === VornID);
-  if (!vorn) throw new Refusal('badRequest');
+  if (!vorns.has(VornID)) throw new Refusal('badRequest');
+  const vorn = Number(VornID);
   const { redPackets } = content;
   const tickets = player.redPackets.claimed[vorn] ?? redPackets[vorn] ?? redPackets.default;
   if (Type === 2 && !(vorn in player.redPackets.claimed)) {
