@@ -16,9 +16,13 @@ export class HostPlayers implements AudioOut {
 
   constructor(private readonly _most: number) {
     // A phone call silences all of them, and music would never end by itself.
-    wxObject()?.onAudioInterruptionEnd?.(() => {
-      for (const voice of this._voices) if (voice.options.endless) voice.player.play();
-    });
+    try {
+      wxObject()?.onAudioInterruptionEnd?.(() => {
+        for (const voice of this._voices) if (voice.options.endless) voice.player.play();
+      });
+    } catch (error) {
+      console.error('onAudioInterruptionEnd:', error);
+    }
   }
 
   decode(_bytes: ArrayBuffer, done: (clip: Clip | null) => void, url: string): void {

@@ -44,7 +44,11 @@ export abstract class HostSharer extends Sharer {
   }
 
   override setInfoGetter(getter: () => ShareInfo): void {
-    wxObject()?.onShareAppMessage?.(() => this._getShareObj(getter()));
+    try {
+      wxObject()?.onShareAppMessage?.(() => this._getShareObj(getter()));
+    } catch (error) {
+      console.error('onShareAppMessage:', error);
+    }
   }
 
   _getShareObj({ msg, imgUrl, userData }: ShareInfo): HostCard {

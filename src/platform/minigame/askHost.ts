@@ -35,6 +35,11 @@ export function askHost<Result>(
 }
 
 /** The same for what answers by a promise of the host's own. The end never comes inside this call, not even a failure. */
-export function awaitHost(call: () => HostPromise, success: () => void, fail: (error: unknown) => void): void {
-  new Promise((resolve) => resolve(call())).then(success, fail);
+export function awaitHost(
+  call: () => HostPromise,
+  success: () => void,
+  fail: (error: unknown) => void,
+  limit?: number,
+): void {
+  askHost((ends) => new Promise((resolve) => resolve(call())).then(ends.success, ends.fail), success, fail, limit);
 }

@@ -75,6 +75,19 @@ it('lets others join the video that plays, and no other one', async () => {
   expect(results).toEqual([Success]);
 });
 
+it('gives up a video that the host never loads, and plays the next one', async () => {
+  const silent = host.createRewardedVideoAd({ adUnitId: 'id' })!;
+  vi.spyOn(host, 'createRewardedVideoAd').mockReturnValue(silent);
+  const load = vi.spyOn(silent, 'load').mockReturnValue(new Promise(() => {}));
+  video.play('id');
+  await pass(31);
+  expect(results).toEqual([Failed]);
+  load.mockRestore();
+  video.play('id');
+  await pass(0.3);
+  expect(results).toEqual([Failed, Success]);
+});
+
 it('tells of a failure only when the request has been taken', async () => {
   const broken = host.createRewardedVideoAd({ adUnitId: 'id' })!;
   vi.spyOn(host, 'createRewardedVideoAd').mockReturnValue(broken);

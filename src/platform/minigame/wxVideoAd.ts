@@ -4,7 +4,7 @@ import { TimerServer } from '../../foundation/TimerServer';
 import { ttt } from '../../foundation/text';
 import { noticeSlot } from '../services';
 import { VideoAd, VideoAdResult } from '../VideoAd';
-import { awaitHost } from './askHost';
+import { awaitHost, longestSilence } from './askHost';
 import { type HostError, type HostVideo, wxObject } from './MiniGameHost';
 
 const Status = { Idle: 0, Loading: 1, Shown: 2 } as const;
@@ -55,6 +55,8 @@ export class wxVideoAd extends VideoAd {
         if (isBan(error) || tries === 1) this._fail(error);
         else this._show(host, tries - 1);
       },
+      // Whoever asks for a video later would wait for this one, too.
+      longestSilence,
     );
   }
 

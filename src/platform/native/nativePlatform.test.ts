@@ -94,6 +94,20 @@ describe('The account', () => {
     platform.login(null, done);
     expect(done).toHaveBeenCalledTimes(1);
   });
+
+  it('is no new one while the shell stays silent', async () => {
+    const platform = start('ios');
+    const ask = vi.spyOn(shell, 'callWithBack').mockImplementation(() => {});
+    const done = vi.fn();
+    platform.login(null, done);
+    await pass(11);
+    expect([done.mock.calls, platform.getLocalStorage('code')]).toEqual([[[]], undefined]);
+    ask.mockRestore();
+    shell.kept.set('code', 'laya_kept');
+    platform.login(null, done);
+    await pass(0.2);
+    expect(done).toHaveBeenLastCalledWith({ Code: 'laya_kept' });
+  });
 });
 
 describe('A video', () => {

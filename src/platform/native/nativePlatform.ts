@@ -5,6 +5,7 @@ import { isNull, isNumber, toNumber } from '../../foundation/values';
 import type { BannerAd, BannerRequest } from '../ads';
 import { newLoginCode } from '../browser/loginCode';
 import type { DeviceInfo, LaunchInfo } from '../host';
+import { askHost, longestSilence } from '../minigame/askHost';
 import { Platform, type PlatformPolicy } from '../Platform';
 import type { VideoAd, VideoAdResult } from '../VideoAd';
 import { NativeFuncCaller } from './NativeFuncCaller';
@@ -63,20 +64,30 @@ export class nativePlatform extends Platform {
 
   // The code on the device is the player's account: it is looked for in every place before a new one is made.
 
-  override login(caller: unknown, func: (answer: { Code: string }) => void): void {
+  /** A shell that stays silent gives no code: a new one would be another account. */
+  override login(caller: unknown, func: (answer?: { Code: string }) => void): void {
     if (Platform.isAndroid) {
       NativeFuncCaller.me.getASVersion((version) => {
         Platform.pkgVer = version;
       });
     }
+    askHost<string>(
+      (ends) => this._findCode(ends.success),
+      (Code) => func.call(caller, { Code }),
+      () => func.call(caller),
+      longestSilence,
+    );
+  }
+
+  private _findCode(done: (code: string) => void): void {
     const stored: string = this.getLocalStorage(codeKey, '');
     this.getRequisiteData(stored, (kept) => {
       if (!kept) {
-        this._makeCode((Code) => func.call(caller, { Code }));
+        this._makeCode(done);
         return;
       }
       if (kept !== stored) this.setLocalStorage(codeKey, kept);
-      func.call(caller, { Code: kept });
+      done(kept);
     });
   }
 

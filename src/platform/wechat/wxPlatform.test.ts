@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { loader } from '../../engine/load/Loader';
 import { replaceCfg } from '../../foundation/Cfg';
+import { HostPlayers } from '../minigame/HostPlayers';
 import { Platform } from '../Platform';
 import { gameServerSlot } from '../services';
 import { Script } from '../standins/Director';
@@ -55,6 +56,13 @@ it.each<[string, object, number]>([
   await pass(0.3);
   expect(ready).toHaveBeenCalledExactlyOnceWith(true);
   expect(platform.getDeviceInfo().safeArea.width).toBe(width);
+});
+
+it('bears a host that breaks in what only some features need', () => {
+  lend({ onAudioInterruptionEnd: broken, onShareAppMessage: broken, createInterstitialAd: () => ({}) });
+  expect(() => new HostPlayers(1)).not.toThrow();
+  expect(() => platform.sharer.setInfoGetter(() => ({ msg: '', imgUrl: '' }))).not.toThrow();
+  expect(platform.createInterstitialAd('unit')).toBeNull();
 });
 
 it.each([

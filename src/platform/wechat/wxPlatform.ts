@@ -81,8 +81,11 @@ export class wxPlatform extends MiniGamePlatform {
   }
 
   override createInterstitialAd(adUnitId: string): InterstitialAd | null {
-    const host = this._read('interstitial:', () => this._host.createInterstitialAd?.({ adUnitId }));
-    return host ? new wxInterstitialAd(host) : null;
+    const create = () => {
+      const host = this._host.createInterstitialAd?.({ adUnitId });
+      return host && new wxInterstitialAd(host);
+    };
+    return this._read('interstitial:', create) ?? null;
   }
 
   override sdkEvent(eventKey: string, param?: unknown): void {
