@@ -106,6 +106,17 @@ export class TimeUtil {
     TimeUtil._isServerTimeOk = true;
   }
 
+  /** Takes over the server's time. What a running game has slept through comes as one long frame, like any other pause. */
+  static catchUp(seconds: number): void {
+    const missed = seconds + TimeUtil._timeOffset - TimeUtil.seconds;
+    if (missed <= longestDrift || TimeUtil._neverSyncTime || !TimeUtil.useServerTime) {
+      TimeUtil.resetStartTime(seconds);
+    } else {
+      frameClock.missed = missed * 1000;
+      TimeUtil.resetStartTime(seconds - missed);
+    }
+  }
+
   /**
    * Until the next `resetStartTime` the clock follows the frame clock, without a jump: a device whose own clock is wrong
    * must not earn or cost its player anything.
@@ -240,7 +251,7 @@ export class TimeUtil {
     console.log('获取服务器时间： ', data, TimeUtil._delay);
     if (TimeUtil.takeStoredTime()) return;
     if (data?.SrvTime) {
-      TimeUtil._catchUp(data.SrvTime * 0.001 + TimeUtil._delay);
+      TimeUtil.catchUp(data.SrvTime * 0.001 + TimeUtil._delay);
       TimeUtil._planNextSyncServerTime(TimeUtil._delay < SYNC.slowDelay ? SYNC.good : SYNC.slow);
     } else {
       TimeUtil._planNextSyncServerTime(SYNC.empty);
@@ -248,17 +259,6 @@ export class TimeUtil {
       timeSourceSlot.use.log('syncServerTime : SrvTime is Null');
     }
     onSuccess?.();
-  }
-
-  /** What the device has slept through comes as one long frame, like any other pause. */
-  private static _catchUp(seconds: number): void {
-    const missed = seconds + TimeUtil._timeOffset - TimeUtil.seconds;
-    if (missed <= longestDrift || !TimeUtil.useServerTime) {
-      TimeUtil.resetStartTime(seconds);
-    } else {
-      frameClock.missed = missed * 1000;
-      TimeUtil.resetStartTime(seconds - missed);
-    }
   }
 
   /** A tester's start time, kept for one start: from then on no server time moves the clock. */

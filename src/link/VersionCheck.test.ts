@@ -84,6 +84,14 @@ it('sets the clock to the time of the server and the way of the reply', () => {
   expect(TimeUtil.seconds).toBeCloseTo(1_700_000_000.4);
 });
 
+it('brings what a running game has slept through as one long frame, also when it asks because its link has died', () => {
+  check({ SrvTime: 1_000_000 });
+  check({ SrvTime: 4_600_000 });
+  expect(TimeUtil.seconds).toBe(1000);
+  pass(0.1);
+  expect(TimeUtil.elapsed).toBeCloseTo(3600.1);
+});
+
 it('takes a stored time in test builds only', () => {
   const stored: Record<string, unknown> = { GmServerTime: 1_000 };
   deviceStoreSlot.fill({

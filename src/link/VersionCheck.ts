@@ -229,7 +229,7 @@ function setClock(serverTime: number | null | undefined): void {
     TimeUtil.resetStartTime(TimeUtil.localSeconds);
     TimeUtil.clearDelay();
   } else if (!TimeUtil.takeStoredTime()) {
-    TimeUtil.resetStartTime(serverTime * 0.001 + TimeUtil.delay);
+    TimeUtil.catchUp(serverTime * 0.001 + TimeUtil.delay);
   }
 }
 
