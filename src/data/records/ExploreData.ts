@@ -1,3 +1,4 @@
+import { Cfg } from '../../foundation/Cfg';
 import { GameDataKey } from '../../foundation/storageKeys';
 import { toNumber } from '../../foundation/values';
 import { RewardType, type RewardVO } from '../rewards';
@@ -161,12 +162,16 @@ export class ExploreData extends RpcDataBase {
     const time = numberForm();
     // A number of coin parts may have a fraction.
     const reward = recordForm({ id: whole, number: numberForm(0), type: choiceForm(...Object.values(RewardType)) });
-    const explorer = recordForm({ id: whole, quality: wholeForm(1), buffId: whole }, { time, teamID: wholeForm(-1) });
+    const { buff, quality, ledge } = Cfg.ExploreCfg;
+    const explorer = recordForm(
+      { id: whole, quality: wholeForm(1, quality.length), buffId: choiceForm(...buff.map(({ id }) => id)) },
+      { time, teamID: wholeForm(-1) },
+    );
     const team = recordForm({
       id: whole,
       members: listForm(whole),
       endTime: time,
-      level: whole,
+      level: wholeForm(1, ledge.length),
       rwds: listForm(reward),
     });
     return {
@@ -176,6 +181,14 @@ export class ExploreData extends RpcDataBase {
       [GameDataKey.ExploreTeam]: mapForm(team),
       [GameDataKey.ExploreTeamUnlocked]: mapForm(choiceForm(true)),
     };
+  }
+
+  /** Explorers whose expedition could not be read are home again: nobody would ever bring them back. */
+  protected override onSync(): void {
+    for (const explorer of this.myExplorers) {
+      const { teamID = -1 } = explorer;
+      if (teamID !== -1 && !this.getExploringTeamData(teamID)) delete explorer.teamID;
+    }
   }
 
   private get _explorers(): Record<string, ExplorerVO> {

@@ -154,6 +154,24 @@ it('what can be read is kept, the rest lies aside', () => {
   });
 });
 
+it('nobody stays away with an expedition that can’t be read', () => {
+  const explorer = (id: number, teamID: number) => ({ id, time: 0, quality: 1, buffId: 1, teamID });
+  const team = (id: number, level: number) => ({ id, members: [id], startTime: 0, endTime: 9, level, rwds: [] });
+  logIn({
+    _SSDExplore: {
+      MyExplorer: { 1: explorer(1, 1), 2: explorer(2, 2), 3: explorer(3, -1), 4: { ...explorer(4, -1), buffId: 999 } },
+      ExploreTeam: { 1: team(1, 1), 2: team(2, 999) },
+    },
+  });
+  const { exploreData } = RpcServer;
+  expect(exploreData.getExploringTeamIds()).toEqual([1]);
+  expect(exploreData.myExplorers.map(({ id, teamID }) => [id, teamID])).toEqual([
+    [1, 1],
+    [2, undefined],
+    [3, -1],
+  ]);
+});
+
 /** Puts the value somewhere into the record: the numbers choose the way down. */
 function damage(node: unknown, way: number[], value: unknown): unknown {
   if (!way.length || node === null || typeof node !== 'object') return value;
