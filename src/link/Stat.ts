@@ -5,6 +5,8 @@ import { TimeUtil } from '../foundation/TimeUtil';
 import { __any_to_str } from '../foundation/text';
 import { toNumber } from '../foundation/values';
 import type { DeviceInfo, LaunchInfo } from '../platform/host';
+import { askHost, longestSilence } from '../platform/minigame/askHost';
+import type { Ends } from '../platform/minigame/MiniGameHost';
 import { NativeFuncCaller } from '../platform/native/NativeFuncCaller';
 import { TTReport } from '../platform/native/TTReport';
 import { Platform } from '../platform/Platform';
@@ -104,11 +106,12 @@ export interface UserInfo {
 
 /** WeChat tells by this what stands behind a share ticket. */
 interface ShareInfoHost {
-  getShareInfo?(record: {
-    shareTicket: string;
-    success: (info: { encryptedData: string; iv: string }) => void;
-    fail: () => void;
-  }): void;
+  getShareInfo?(record: { shareTicket: string } & Ends<ShareInfo>): void;
+}
+
+interface ShareInfo {
+  encryptedData: string;
+  iv: string;
 }
 
 /** Keys on this device; the entry sets the second one when the last step has been reported. */
@@ -191,19 +194,17 @@ export class Stat {
       callback(true, ShareCardID, undefined, ticket, Simulate);
       return;
     }
-    host.getShareInfo({
-      shareTicket: ticket,
-      success: ({ encryptedData, iv }) => {
-        const pars = { ...report, EncryptedData: encryptedData, IV: iv };
-        BGAsk.req(WebAPI.Statistics.Share, pars, null, ({ success, data }: WebReqItem) => {
-          callback(success, ShareCardID, success ? data?.OpenGID : undefined, ticket, Simulate);
-        });
-      },
-      fail: () => {
-        BGAsk.req(WebAPI.Statistics.Share, report);
-        callback(false, ShareCardID, undefined, ticket, Simulate);
-      },
-    });
+    const withGroup = ({ encryptedData, iv }: ShareInfo) => {
+      const pars = { ...report, EncryptedData: encryptedData, IV: iv };
+      BGAsk.req(WebAPI.Statistics.Share, pars, null, ({ success, data }: WebReqItem) => {
+        callback(success, ShareCardID, success ? data?.OpenGID : undefined, ticket, Simulate);
+      });
+    };
+    const withoutGroup = () => {
+      BGAsk.req(WebAPI.Statistics.Share, report);
+      callback(false, ShareCardID, undefined, ticket, Simulate);
+    };
+    askHost((ends) => host.getShareInfo!({ shareTicket: ticket, ...ends }), withGroup, withoutGroup, longestSilence);
   }
 
   // The start, and the log.

@@ -7,7 +7,7 @@ import type { LaunchInfo } from '../platform/host';
 import { Platform } from '../platform/Platform';
 import type { ShareInfo, ShareResult } from '../platform/Sharer';
 import { BGAsk } from './BGAsk';
-import { FakeServer, listenToConsole } from './fixture';
+import { FakeServer, listenToConsole, pass } from './fixture';
 import { ShareUtil } from './ShareUtil';
 import { STARTUP_COMPLETE, Stat } from './Stat';
 import { launchSlot } from './services';
@@ -167,5 +167,22 @@ describe('a share', () => {
       [['ticket'], 'of ticket', false],
       [undefined, undefined, true],
     ]);
+  });
+
+  it.each([
+    ['stays silent', () => {}],
+    [
+      'breaks',
+      () => {
+        throw new Error('not here');
+      },
+    ],
+  ])('counts also when the host %s about its ticket', (_, getShareInfo) => {
+    toAny(globalThis).wx = { getShareInfo };
+    verdict = [true, { shareTickets: ['ticket'] }];
+    const callback = vi.fn();
+    ShareUtil.share(1, 'inviteNew', null, callback);
+    pass(11);
+    expect(callback.mock.calls).toEqual([[true, verdict[1]]]);
   });
 });
