@@ -1,5 +1,5 @@
 import { Promise5T2 } from '../../foundation/Promise5';
-import { TimeUtil } from '../../foundation/TimeUtil';
+import { TimerServer } from '../../foundation/TimerServer';
 import { type ShareInfo, type ShareResult, Sharer } from '../Sharer';
 import { type Ends, type HostCard, wxObject } from './MiniGameHost';
 
@@ -10,13 +10,14 @@ export interface PendingShare extends HostCard, Ends {
   cancel: () => void;
   /** The game's own verdict, where it has one. */
   custom_call?: Shared;
-  /** Reading of the device's clock, which goes on while the player is away; the server's time doesn't. */
+  /** Seconds of the device's clock: the game's own doesn't know how long a player was away. */
   shareStartTick: number;
 }
 
 /** Shares through a host that has friends. Each share ends once, by whoever is first: the host or the game. */
 export abstract class HostSharer extends Sharer {
   protected _lastShare: PendingShare | null = null;
+  private _timer: number | null = null;
 
   /** Whether the host's own answers decide. */
   get _verOfHasCB(): boolean {
@@ -36,7 +37,7 @@ export abstract class HostSharer extends Sharer {
         ...this._getShareObj(info),
         ...this._answers(complete),
         cancel: () => complete(false),
-        shareStartTick: TimeUtil.localSeconds,
+        shareStartTick: Date.now() / 1000,
       };
       this._lastShare = share;
       this._send(share);
@@ -61,8 +62,23 @@ export abstract class HostSharer extends Sharer {
 
   protected abstract _shareAppMessage(share: PendingShare): void;
 
+  /** The game's own verdict, once the player is back. */
+  protected abstract _decide(share: PendingShare): void;
+
+  /** The player is back: so many seconds later the game decides, if the host hasn't done so. */
+  protected _decideSoon(seconds: number): void {
+    TimerServer.me.destroy(this._timer);
+    // The next frame may be as long as the player was away, and would end any wait at once.
+    this._timer = TimerServer.me.nextFrame(this, () => {
+      this._timer = TimerServer.me.delay(seconds, this, () => {
+        this._timer = null;
+        if (this._lastShare) this._decide(this._lastShare);
+      });
+    });
+  }
+
   protected _awaySince({ shareStartTick }: PendingShare): number {
-    return TimeUtil.localSeconds - shareStartTick;
+    return Date.now() / 1000 - shareStartTick;
   }
 
   protected _simulated(shareDur: number): ShareResult {
@@ -71,6 +87,8 @@ export abstract class HostSharer extends Sharer {
 
   private _send(share: PendingShare): void {
     console.log('分享：', share);
+    // A return from before is none from this share.
+    this._timer = TimerServer.me.destroy(this._timer);
     try {
       this._shareAppMessage(share);
     } catch (error) {

@@ -2,7 +2,6 @@ import { AppSetting } from '../../foundation/AppSetting';
 import { Cfg } from '../../foundation/Cfg';
 import { random } from '../../foundation/random';
 import { GameDataKey } from '../../foundation/storageKeys';
-import { TimerServer } from '../../foundation/TimerServer';
 import { Platform } from '../Platform';
 import { HostSharer, type PendingShare } from './HostSharer';
 import { wxObject } from './MiniGameHost';
@@ -16,16 +15,9 @@ const forcedFailures = 2;
  * that players don't learn that every share counts.
  */
 export abstract class PolicySharer extends HostSharer {
-  private _timer: number | null = null;
-
   /** The game is to be seen again. */
   _onShow(): void {
-    if (this._verOfHasCB) return;
-    TimerServer.me.destroy(this._timer);
-    this._timer = TimerServer.me.delay(verdictDelay, this, () => {
-      this._timer = null;
-      if (this._lastShare) this._decide(this._lastShare);
-    });
+    if (!this._verOfHasCB) this._decideSoon(verdictDelay);
   }
 
   protected override _answers(complete: (success: boolean) => void): Pick<PendingShare, 'custom_call'> {
@@ -33,12 +25,10 @@ export abstract class PolicySharer extends HostSharer {
   }
 
   protected override _shareAppMessage(share: PendingShare): void {
-    // A return from before is none from this share.
-    this._timer = TimerServer.me.destroy(this._timer);
     wxObject()!.shareAppMessage(share);
   }
 
-  private _decide(share: PendingShare): void {
+  protected override _decide(share: PendingShare): void {
     const successes = read(GameDataKey.ShareSucNum);
     const forced = read(GameDataKey.ForceShareFailNum);
     const away = this._awaySince(share);

@@ -7,7 +7,11 @@ import { Platform } from '../Platform';
 export function startOn(host: object): void {
   Object.assign(globalThis, host);
   Platform.init({ createRankPolicy: () => null }, adaptors);
+  frameClock.loop(null, moveDate);
 }
+
+/** The device's clock goes with the frames. */
+const moveDate = () => vi.setSystemTime(frameClock.now);
 
 /** Lets so many seconds pass, in frames of a tenth, and the host's promises settle in between. */
 export async function pass(seconds: number): Promise<void> {

@@ -1,4 +1,5 @@
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { frameClock } from '../../foundation/FrameClock';
 import { GObject } from '../../kit/GObject';
 import { Platform } from '../Platform';
 import { Script } from '../standins/Director';
@@ -61,8 +62,8 @@ describe('A share', () => {
     ['that the host calls sent', true, {}, true, undefined],
     ['that the host calls failed', true, { share: 'back' }, false, undefined],
     ['that is cancelled', true, { share: 'cancelled' }, false, undefined],
-    ['of which the host says nothing', false, {}, true, 4.5],
-    ['of a player who is back at once', false, { share: 'back' }, false, 0.6],
+    ['of which the host says nothing', false, {}, true, 4.6],
+    ['of a player who is back at once', false, { share: 'back' }, false, 0.7],
   ])('%s', async (_, reportsShares, ends, success, away) => {
     host.manners.reportsShares = reportsShares;
     Object.assign(script.ends, ends);
@@ -72,6 +73,23 @@ describe('A share', () => {
     expect(done).toHaveBeenCalledTimes(1);
     const [got, result] = done.mock.calls[0];
     expect([got, result?.shareDur && Math.round(result.shareDur * 10) / 10]).toEqual([success, away]);
+  });
+
+  it.each([
+    ['the host calls it sent soon after a short one', 2, true, true],
+    ['the host says nothing after a long one', 20, false, true],
+    ['the host says nothing after a short one', 2, false, false],
+  ])('counts after a return when %s', async (_, away, isTold, success) => {
+    const send = vi.spyOn(host, 'shareAppMessage').mockImplementation(() => {});
+    const done = vi.fn();
+    platform.sharer.do({ msg: 'card', imgUrl: '' }).then(done);
+    host.tellVisible(false);
+    host.tellVisible(true);
+    // No frame comes while the player is away; the first one afterwards is as long.
+    frameClock.step(away * 1000);
+    if (isTold) send.mock.calls[0][0].success?.({});
+    await pass(1);
+    expect(done).toHaveBeenCalledExactlyOnceWith(success, expect.anything());
   });
 
   it('fails when the player never leaves', async () => {

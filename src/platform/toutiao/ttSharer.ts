@@ -11,19 +11,11 @@ const verdictDelay = 0.5;
 /** This host may say what became of a share, or not; then the time away decides. */
 export class ttSharer extends HostSharer {
   private _bgtimer: number | null = null;
-  private _delaytimer: number | null = null;
 
   /** The game is to be seen again, or no longer. */
   _onVisible(visible: boolean): void {
-    if (!visible) {
-      this._bgtimer = TimerServer.me.destroy(this._bgtimer);
-      return;
-    }
-    TimerServer.me.destroy(this._delaytimer);
-    this._delaytimer = TimerServer.me.delay(verdictDelay, this, () => {
-      this._delaytimer = null;
-      if (this._lastShare) this._decide(this._lastShare);
-    });
+    if (visible) this._decideSoon(verdictDelay);
+    else this._bgtimer = TimerServer.me.destroy(this._bgtimer);
   }
 
   _failed(dur: number): void {
@@ -41,14 +33,12 @@ export class ttSharer extends HostSharer {
   }
 
   protected override _shareAppMessage(share: PendingShare): void {
-    // A return from before is none from this share.
-    this._delaytimer = TimerServer.me.destroy(this._delaytimer);
     TimerServer.me.destroy(this._bgtimer);
     this._bgtimer = TimerServer.me.delay(shortest, this, () => this._failed(shortest));
     ttObject()!.shareAppMessage(share);
   }
 
-  private _decide(share: PendingShare): void {
+  protected override _decide(share: PendingShare): void {
     const away = this._awaySince(share);
     const isAccepted = AppSetting.isReview || away >= shortest;
     if (!isAccepted) console.log('拒绝分享：', away);
