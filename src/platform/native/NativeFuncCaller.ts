@@ -301,9 +301,12 @@ export class NativeFuncCaller {
       return;
     }
     xlaya.error('[G_ERR]', `rewardVideo: close time ${message}`);
-    this._closeTimer ??= TimerServer.me.delay(closeDelay, this, () => {
-      this._closeTimer = null;
-      this._rewardResult.answer(false);
+    // The next frame may be as long as the video was, and would end any wait at once.
+    this._closeTimer ??= TimerServer.me.nextFrame(this, () => {
+      this._closeTimer = TimerServer.me.delay(closeDelay, this, () => {
+        this._closeTimer = null;
+        this._rewardResult.answer(false);
+      });
     });
   }
 

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { deviceStore } from '../../engine/host/storage';
 import { canDraw } from '../../engine/pixi';
 import { replaceCfg } from '../../foundation/Cfg';
+import { frameClock } from '../../foundation/FrameClock';
 import { Platform } from '../Platform';
 import { bannerOwnerSlot, playerSlot } from '../services';
 import { Script } from '../standins/Director';
@@ -175,6 +176,17 @@ describe('A video', () => {
     }
     expect(done).toHaveBeenCalledExactlyOnceWith(result);
   });
+});
+
+it('pays for a video that is first called closed, and watched only when the game goes on', () => {
+  start('android');
+  vi.spyOn(script, 'decide').mockImplementation(() => {});
+  const done = vi.fn();
+  NativeFuncCaller.me.showRewardAd(done);
+  shell.game.videoShowCallback(1, '');
+  frameClock.step(15_000);
+  shell.game.videoShowCallback(2, '');
+  expect(done).toHaveBeenCalledExactlyOnceWith(true);
 });
 
 it('shows a banner when it has loaded, if it is wanted then', async () => {

@@ -2,6 +2,7 @@ import { SoundManager } from '../../engine/sound/SoundManager';
 import { Cfg } from '../../foundation/Cfg';
 import { __any_to_str } from '../../foundation/text';
 import { isNull, isNumber, toNumber } from '../../foundation/values';
+import { xlaya } from '../../foundation/xlaya';
 import type { BannerAd, BannerRequest } from '../ads';
 import { newLoginCode } from '../browser/loginCode';
 import type { DeviceInfo, LaunchInfo } from '../host';
@@ -32,7 +33,7 @@ export class nativePlatform extends Platform {
 
   /** Filled part of the shell's own loading picture. */
   override setProgress(percent: number): void {
-    conchObject()?.loadingView?.loading(percent);
+    xlaya.execute('loadingView', () => conchObject()?.loadingView?.loading(percent));
   }
 
   override onVisible(func: (visible: boolean, info?: LaunchInfo) => void): void {
