@@ -8,10 +8,13 @@ const millisecondsBetweenTries = 5000;
  * itself after a while. Answers false, and does nothing, when there is no loading screen.
  */
 export function tryAgain(why: string, what: () => void): boolean {
-  const isShown = loadingSlot.use.offerRetry(why, () => {
+  const again = () => {
     stopWaiting();
+    // The button goes: two logins at once would be two games, and one of them take the park from the other.
+    loadingSlot.use.popError(why);
     what();
-  });
-  const stopWaiting = isShown ? frameClock.later(millisecondsBetweenTries, what) : () => {};
+  };
+  const isShown = loadingSlot.use.offerRetry(why, again);
+  const stopWaiting = isShown ? frameClock.later(millisecondsBetweenTries, again) : () => {};
   return isShown;
 }
