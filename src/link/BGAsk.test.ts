@@ -5,6 +5,7 @@ import type { WebReqItem } from '../platform/WebReqItem';
 import { BGAsk } from './BGAsk';
 import { BGLoginData } from './BGLoginData';
 import { FakeServer, listenToConsole, pass } from './fixture';
+import { loadingSlot } from './services';
 import { WebAPI } from './WebAPI';
 
 const login = { UserKey: 'the-secret-key', UniqueID: 'unique', Openid: 'open', ClientData: { a: 1 } };
@@ -23,6 +24,7 @@ beforeEach(() => {
 afterEach(() => {
   server.close();
   noticeSlot.fill(null);
+  loadingSlot.fill(null);
   vi.restoreAllMocks();
 });
 
@@ -124,6 +126,24 @@ describe('login', () => {
     expect(server.paths.filter((path) => path === 'wx/code' || path === 'wx/launch')).toEqual(['wx/code', 'wx/launch']);
     expect(server.asked.find(({ path }) => path === 'wx/code')!.openid).toBeNull();
     expect(tips).toEqual(['游戏账户校验中...']);
+  });
+
+  it('is tried once, however often the button to try again is pressed', () => {
+    const screen: { press?: () => void } = {};
+    loadingSlot.fill({
+      offerRetry: (_, press) => Boolean(Object.assign(screen, { press })),
+      popError: () => void delete screen.press,
+    });
+    server.replies['wx/code'] = null;
+    BGAsk.login(null, () => {});
+    pass(4);
+    server.asked.length = 0;
+    server.held = [];
+    server.replies['wx/code'] = login;
+    for (let presses = 0; presses < 3; presses += 1) screen.press?.();
+    server.release();
+    pass(10);
+    expect(server.paths).toEqual(['wx/code', 'wx/launch']);
   });
 
   it('writes neither key nor code nor signature to the console', () => {

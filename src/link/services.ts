@@ -4,7 +4,7 @@ import { Slot } from '../foundation/Slot';
 export interface LoadingScreen {
   /** Title of the stage, and how far the start has come: 0 to 1. */
   setInfo(title: string, progress: number): void;
-  /** An error in the place of the title. */
+  /** An error in the place of the title, without a button. */
   popError(text: string): void;
   /** The same, with a button to try again. Answers false, and shows nothing, while the screen is closed. */
   offerRetry(text: string, retry: () => void): boolean;
