@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { frameClock } from '../foundation/FrameClock';
 import type { WebReqItem } from '../platform/WebReqItem';
 import { BGAsk } from './BGAsk';
 import { FakeServer, FakeSockets, listenToConsole, pass } from './fixture';
@@ -117,6 +118,14 @@ it('sends a request again after a silence, over the next link, and then lets it 
   expect(ends).toHaveLength(1);
   sockets.receive(reply('wx/mail/sync', 'in time'));
   expect(ends).toEqual(['time out', 'in time']);
+});
+
+it('takes a reply that the device hands over only after a pause', () => {
+  connect();
+  ask();
+  frameClock.step(60_000);
+  sockets.receive(reply('wx/mail/sync', 'in time'));
+  expect(ends).toEqual(['in time']);
 });
 
 it('sends nothing twice by itself that the server might do twice', () => {

@@ -7,6 +7,8 @@ import { WS, type WsFrame } from './WS';
 
 /** Seconds for a reply, when the configuration names none. */
 const usualTimeout = 5.89;
+/** The wait for a reply comes in parts: a pause of the game, however long, ends only one of them. */
+const partsOfTimeout = 4;
 const sendsAtMost = 2;
 const noMessage = { URL: '', Method: 'POST', Data: '' };
 
@@ -52,7 +54,10 @@ export class wsWebRequester extends WebRequester {
       if (message === this._message) this._onReply(reply);
     });
     TimerServer.me.destroy(this._timer);
-    this._timer = TimerServer.me.delay(Cfg.SystemCfg?.httpSimuTimeout || usualTimeout, this, this._onTimeout);
+    const part = (Cfg.SystemCfg?.httpSimuTimeout || usualTimeout) / partsOfTimeout;
+    this._timer = TimerServer.me.timer(part, partsOfTimeout, this, (timer) => {
+      if (TimerServer.me.isTimerComplete(timer)) this._onTimeout();
+    });
   }
 
   private _onReply({ Cnt }: WsFrame): void {
