@@ -378,13 +378,22 @@ export class VornData extends RpcDataBase {
     return placed;
   }
 
-  /** The park grows up to the habitat of the new species. The habitat's entry holds the species itself, not a copy. */
+  /**
+   * The new species gets a habitat that stands empty, since its own could not be read, or else the park grows up to its habitat.
+   * The habitat's entry holds the species itself, not a copy.
+   */
   private _openHabitat(species: _VornSpeci, vornID: number): void {
     const park = RpcServer.parkData;
     const start = park.buildingNum;
-    const habitat: BuildingData = { type: BuildingType.habitat, vorn: species.vo };
-    park._internal_unlockNextSeqBuildings(habitat);
-    species.vo.building = park.buildingDatas.indexOf(habitat, start);
+    const empty = park.buildingDatas.find(({ type, vorn }) => type === BuildingType.habitat && !vorn);
+    const habitat: BuildingData = empty ?? { type: BuildingType.habitat };
+    habitat.vorn = species.vo;
+    if (!empty) park._internal_unlockNextSeqBuildings(habitat);
+    species.vo.building = park.buildingDatas.indexOf(habitat);
+    // The species stand in the order of their habitats.
+    const next = this._species.indexIf(({ building }) => building > species.building);
+    this._species.remove(species);
+    this._species.insert(species, next);
     park._internal_syncBuildingData();
     this.event(VornData.Event.VornSpeciUnlocked, [species.type, vornID]);
     for (let index = start; index < park.buildingNum; index += 1) park.event(ParkData.Event.BuildingUnlocked, index);

@@ -172,6 +172,23 @@ it('nobody stays away with an expedition that can’t be read', () => {
   ]);
 });
 
+it('a species that could not be read has a home again when it is won anew', () => {
+  logIn();
+  openPark();
+  const firsts = TableServer.vornTable.sortedVornTypes.map((type) => TableServer.vornTable.getVornsByType(type)![0]);
+  for (const { id } of firsts) RpcServer.vornData.addVorn(id, 1);
+  const player = savedPlayer();
+  const home = RpcServer.vornData.getBuildingIndex(firsts[2].type);
+  (player._SSDScene as { Building: object[] }).Building[home] = { type: 2, level: 7, vorn: 'gone' };
+  logIn(player);
+  openPark();
+  RpcServer.vornData.addVorn(firsts[2].id, 1);
+  expect(RpcServer.vornData.getBuildingIndex(firsts[2].type)).toBe(home);
+  logIn(savedPlayer());
+  expect(RpcServer.vornData.getVornNum(0, firsts[2].type)).toBe(1);
+  expect(RpcServer.parkData.getBuildingLevel(home)).toBe(7);
+});
+
 /** Puts the value somewhere into the record: the numbers choose the way down. */
 function damage(node: unknown, way: number[], value: unknown): unknown {
   if (!way.length || node === null || typeof node !== 'object') return value;

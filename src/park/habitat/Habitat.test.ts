@@ -145,3 +145,12 @@ it('stands empty when its saved species could not be read', () => {
     false,
   ]);
 });
+
+it('an empty one takes in the next new species', () => {
+  const park = openPark({ _SSDScene: { Building: [{ type: 1 }, { type: 2, level: 7, vorn: 'unreadable' }] } });
+  const habitat = park.getBuilding(1) as Habitat;
+  expect([habitat.vornType, habitat.vornNum]).toEqual([0, 0]);
+  RpcServer.vornData.setVornTypeUnlock(1, true);
+  RpcServer.vornData.addVorn(id(1), 2);
+  expect([park.buildingNum, habitat.vornType, habitat.vornNum]).toEqual([3, 1, 2]);
+});

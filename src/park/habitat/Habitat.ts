@@ -15,6 +15,8 @@ import { Building } from '../Building';
 import { countedUntil } from '../income';
 import { HabitatScene } from './HabitatScene';
 
+const nobody = new _VornSpeci({ type: 0, vorns: [] });
+
 /** The home of one species: how many it has room for, what it earns, and which of its vorns could be merged. */
 export class Habitat extends Building {
   static readonly Event = {
@@ -38,7 +40,6 @@ export class Habitat extends Building {
   readonly hideVornList: VornUnit[] = [];
   readonly fakeVornList: VornUnit[] = [];
 
-  private _speci!: _VornSpeci;
   private _scene: HabitatScene | null = null;
   private _canMerge = false;
   /** As the last check has found them; an id may stand there twice. */
@@ -46,8 +47,6 @@ export class Habitat extends Building {
 
   protected override onInit(): void {
     const { parkData, vornData } = RpcServer;
-    // A habitat whose saved species could not be read stands empty.
-    this._speci = vornData.getVornSpeciByBuilding(this.index) ?? new _VornSpeci({ type: 0, vorns: [] });
     parkData.on(ParkData.Event.BuildingLevelup, this, this._handleLevelup);
     vornData.on(VornData.Event.VornNum, this, this._handleVornNum);
     parkData.on(ParkData.Event.HabitatIncomeAdd, this, this._handleIncomeTick);
@@ -83,17 +82,18 @@ export class Habitat extends Building {
 
   // Who lives there.
 
+  /** A habitat whose saved species could not be read stands empty until a new one comes. */
   get vornSpeci(): _VornSpeci {
-    return this._speci;
+    return RpcServer.vornData.getVornSpeciByBuilding(this.index) ?? nobody;
   }
 
   get vornType(): number {
-    return this._speci.type;
+    return this.vornSpeci.type;
   }
 
   /** Those in the habitat itself: who waits in the egg box or the nest doesn't count. */
   get vornNum(): number {
-    return this._speci.getVornNum(0, VornWhere.Habitat);
+    return this.vornSpeci.getVornNum(0, VornWhere.Habitat);
   }
 
   get totalCapacity(): number {
@@ -106,7 +106,7 @@ export class Habitat extends Building {
 
   /** An answer of false ends the walk. */
   traverseVorn(where: number, callback: (unit: VornUnit) => unknown): void {
-    this._speci.traverse(callback, null, where);
+    this.vornSpeci.traverse(callback, null, where);
   }
 
   /** 0 where there is nobody. */
