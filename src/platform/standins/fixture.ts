@@ -7,6 +7,7 @@ import { Platform } from '../Platform';
 export function startOn(host: object): void {
   Object.assign(globalThis, host);
   Platform.init({ createRankPolicy: () => null }, adaptors);
+  moveDate();
   frameClock.loop(null, moveDate);
 }
 
