@@ -58,7 +58,7 @@ export class LedPlayer {
   /** Waits for what comes next, leaves a habitat that was looked at, and picks up what the guide leaves to the player. */
   private async _digOn(): Promise<void> {
     // A stone that bursts, or a picture that still comes, is no silence yet.
-    for (let patience = 0; patience < 3; patience += 1) {
+    for (let patience = 0; patience < 8; patience += 1) {
       await this._game.pass(1.5);
       if (await this.hears()) return;
     }
