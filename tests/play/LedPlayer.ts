@@ -36,6 +36,8 @@ export class LedPlayer {
   private async _press(): Promise<void> {
     const hole = await this._game.find('GuideDlg/mid');
     if (hole) await this._game.page.mouse.click(hole.x + hole.width / 2, hole.y + hole.height / 2);
+    // On a slow machine the next press would else meet what comes after, before anybody has heard of it.
+    await this._game.pass(0.5);
   }
 
   /** To one side and, if that was the wrong one, to the other. */
@@ -58,7 +60,7 @@ export class LedPlayer {
   /** Waits for what comes next, leaves a habitat that was looked at, and picks up what the guide leaves to the player. */
   private async _digOn(): Promise<void> {
     // A stone that bursts, or a picture that still comes, is no silence yet.
-    for (let patience = 0; patience < 8; patience += 1) {
+    for (let patience = 0; patience < 3; patience += 1) {
       await this._game.pass(1.5);
       if (await this.hears()) return;
     }
