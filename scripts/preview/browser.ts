@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { chromium } from 'playwright-core';
+import { needChromium } from '../browser';
 
 const fonts = ['ZCOOL KuaiLe 400', 'Noto Sans SC 500', 'Noto Sans SC 700', 'Baloo 2 800'].map((font) => {
   const [, family, weight] = /(.+) (\d+)/.exec(font)!;
@@ -43,7 +44,7 @@ export async function photograph(
 ): Promise<string[]> {
   const folder = mkdtempSync(join(tmpdir(), 'preview-'));
   const browser = await chromium.launch({
-    executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+    executablePath: needChromium(),
     args: ['--no-sandbox', '--force-color-profile=srgb', '--disable-background-networking', '--no-first-run'],
   });
   try {
