@@ -3,6 +3,7 @@ import './misses';
 import { engine } from '../../src/engine/Engine';
 import { loader } from '../../src/engine/load/Loader';
 import { frameClock } from '../../src/foundation/FrameClock';
+import { alwaysOpen } from '../../src/hand/whereabouts';
 import { UiGraph } from '../../src/kit/UiGraph';
 import { VornPark } from '../../src/park/VornPark';
 import { DlgBase } from '../../src/ui/DlgBase';
@@ -18,8 +19,6 @@ import { screenStates } from '../../world/screens/states';
 import { type DialogClass, dialogClasses } from './dialogs';
 import { takeMisses } from './misses';
 
-/** They lie over the park all the time. */
-const alwaysOpen = ['MainDlg', 'MoneyTopDlg', 'TopDlg'];
 /** A habitat for the park behind the screens. */
 const homePage = 4;
 /** What the screens are made for. */
