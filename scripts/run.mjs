@@ -31,9 +31,8 @@ function install() {
   // "ci" empties node_modules first: right for a fresh clone, but not below a game that is running from it.
   const fresh = missing[0] === 'all';
   console.log(fresh ? 'Installing packages…' : `Installing ${missing.length} changed packages…`);
-  const options = ['--no-audit', '--no-fund', '--loglevel=error'];
   const npm = process.platform === 'win32' ? 'npm.cmd' : 'npm';
-  const result = spawnSync(npm, fresh ? ['ci', ...options] : ['install', '--no-save', ...options], {
+  const result = spawnSync(npm, [...(fresh ? ['ci'] : ['install', '--no-save']), '--loglevel=error'], {
     cwd: root,
     stdio: 'inherit',
     shell: process.platform === 'win32',
