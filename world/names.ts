@@ -86,12 +86,16 @@ export const driftingPicture = (what: Drifting) => `drift_${what}`;
 export const hopPicture = (effect: 'start' | 'dice' | 'forward' | 'back') => `hop_${effect}`;
 
 /**
- * The picture fonts in which blows are counted, and their letters; i, b and d mark a beaten type, a critical blow and a
- * block, 人 popularity and 战 fighting power.
+ * The picture fonts and their letters. Blows are counted in "hurt" and "crit", with i, b and d for a beaten type, a critical
+ * blow and a block; what a vorn is worth stands in "hurt" over pictures and in "worth" on cream, with 人 for popularity and
+ * 战 for fighting power.
  */
-export type GlyphSet = 'hurt' | 'crit';
-export const glyphLetters = [...'0123456789+-ibd人战'];
+const glyphSets = { hurt: '+-0123456789ibd人战', crit: '+-0123456789ibd', worth: '+-0123456789人战' };
+export type GlyphSet = keyof typeof glyphSets;
 export const glyphPicture = (set: GlyphSet, letter: string) => `${set}_${letter}`;
+export const glyphPictures = (Object.keys(glyphSets) as GlyphSet[]).flatMap((set) =>
+  [...glyphSets[set]].map((letter) => glyphPicture(set, letter)),
+);
 
 /** Files that particles and sounds are asked for by. */
 export const effectFile = (effect: string) => `effect/${effect}.json`;

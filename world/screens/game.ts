@@ -1,5 +1,5 @@
 import type { PackageDef } from '../format/screen';
-import { glyphLetters, glyphPicture } from '../names';
+import { glyphPictures } from '../names';
 import { battleComponents } from './battle/index';
 import { calendarComponents } from './calendar/index';
 import { collectionComponents } from './collection/index';
@@ -60,14 +60,6 @@ export const gameUi: PackageDef = {
     ...eggsComponents,
     ...developerComponents,
   ],
-  pictures: [
-    'icon_share',
-    'icon_video',
-    'icon_popularity',
-    'icon_level',
-    'default_avatar',
-    'reddot',
-    ...glyphLetters.flatMap((letter) => [glyphPicture('hurt', letter), glyphPicture('crit', letter)]),
-  ],
+  pictures: ['icon_share', 'icon_video', 'icon_popularity', 'icon_level', 'default_avatar', 'reddot', ...glyphPictures],
   first,
 };

@@ -1,5 +1,5 @@
 import type { ChildDef, ComponentDef, PackageDef } from '../format/screen';
-import { explorerPicture, glyphLetters, glyphPicture, ui } from '../names';
+import { explorerPicture, glyphPictures, ui } from '../names';
 import {
   bar,
   bubble,
@@ -218,5 +218,5 @@ export const sampler: PackageDef = {
   name: 'Sampler',
   path: 'UI/Sampler/Sampler',
   components: [...cells, window, sheet, rules, fullPage, ...showcaseComponents],
-  pictures: glyphLetters.flatMap((letter) => [glyphPicture('hurt', letter), glyphPicture('crit', letter)]),
+  pictures: glyphPictures,
 };

@@ -16,7 +16,7 @@ export const fishingPictures: Picture[] = [
   { name: 'fish_box', width: 112, height: 70, draw: () => at(basket(), 56, 63) },
   { name: 'fish_lid', width: 120, height: 30, draw: () => at(lid(), 60, 15) },
   { name: 'fish_sign', width: 330, height: 100, density: 1, goesOn: true, draw: () => sign(330, 100) },
-  { name: 'fish_shine', width: 150, height: 150, density: 0.7, draw: () => rays(150, '#FFF0A8') },
+  { name: 'fish_shine', width: 150, height: 150, density: 0.7, draw: () => rays(150, '#FFF0A8', '#FFF8DA') },
   { name: 'fish_cave', width: 604, height: 380, density: 1, draw: () => cave(604, 380) },
   { name: 'fish_bubble', width: 190, height: 190, draw: () => bubble(190) },
 ];

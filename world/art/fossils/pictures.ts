@@ -21,10 +21,13 @@ import { skeletonBones, skeletonFit, skeletonPicture, skeletonSize } from './ske
 import { skullBones } from './skull';
 
 /** A skeleton's imprint in the soil. */
-const hollow = '#7D4A45';
+const hollow = '#9C6547';
 /** The bones within it, so that ribs and jaws can be told apart. */
-const pressed = '#94604F';
-const buried = '#5E3A3C';
+const pressed = '#BE885F';
+const socket = '#875641';
+/** The imprint's far edge catches the sun. */
+const sunlit = '#FBE7C1';
+const buried = '#7A4A44';
 
 const placed = (parts: readonly Part[], { scale, x, y }: Place) => moved(parts, x, y, scale);
 const draw = (parts: readonly Part[], line: number) => drawGroups([parts], line);
@@ -58,7 +61,7 @@ const head = { width: 72, height: 72 };
 
 /** A round plate of soil that shows the fossil; buried, both are dark. */
 function drawHead(species: number, kind: FossilKind, known: boolean): string {
-  const soil = known ? ['#E7B57C', '#D99F66'] : [buried, '#533236'];
+  const soil = known ? ['#E7B57C', '#D99F66'] : [buried, '#693E3C'];
   const plate = `<circle cx="36" cy="36" r="32.5" fill="${soil[0]}" stroke="${tone.ink}" stroke-width="3.4"/><path d="M6.3 44q15 -7 29.7 -2t29.7 2A30.8 30.8 0 0 1 6.3 44Z" fill="${soil[1]}"/>`;
   // Small as it is, it shows only the telling part.
   const bones =
@@ -76,9 +79,9 @@ function drawHead(species: number, kind: FossilKind, known: boolean): string {
   const y = frame.y + frame.height / 2 - (box.y + box.height / 2) * scale;
   const fitted = moved(shown, x, y, scale);
   const imprint = fitted.map(
-    (part): Part => ({ ...part, colour: '#B98C84', shadow: undefined, inside: undefined, soft: 0.35 }),
+    (part): Part => ({ ...part, colour: '#E2BC8F', shadow: undefined, inside: undefined, soft: 0.35 }),
   );
-  return plate + drawGrown(fitted, 1.6, '#8F6163') + drawColours(imprint, 1);
+  return plate + drawGrown(fitted, 1.6, '#4F2F34') + drawColours(imprint, 1);
 }
 
 const list = { width: 128, height: 112 };
@@ -115,13 +118,13 @@ function fossilPicturesOf(species: number, kind: FossilKind): Picture[] {
 }
 
 function drawSkeleton(species: number, found: boolean): string {
-  const bones = skeletonBones(species, found ? undefined : buried);
+  const bones = skeletonBones(species, found ? undefined : socket);
   const parts = placed([...bones[3], ...bones[2], ...bones[1]], skeletonFit(species));
   if (found) return draw(tinted(parts, speciesOf(species)), 3.6);
   const imprint = parts.map(
     (part): Part => ({ ...part, colour: pressed, shadow: undefined, inside: undefined, soft: 0 }),
   );
-  return drawGrown(parts, 3, hollow) + drawColours(imprint, 0);
+  return drawGrown(moved(parts, 2, 4, 1), 3, sunlit) + drawGrown(parts, 3, hollow) + drawColours(imprint, 0);
 }
 
 export const fossilPictures: Picture[] = fossilSpecies.flatMap((species) => [

@@ -24,22 +24,22 @@ const strokes: Record<string, string> = {
 
 const widths: Record<string, number> = { 1: 24, '-': 28 };
 
-function digit(letter: string, colour: string, line: string): string {
+function digit(letter: string, colour: string, line?: string): string {
   const path = (stroke: string, width: number) =>
     `<path d="${strokes[letter]}" fill="none" stroke="${stroke}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`;
-  return `<g transform="translate(6 6)">${path(line, 17)}${path(colour, 8.6)}</g>`;
+  return `<g transform="translate(6 6)">${line ? path(line, 17) : ''}${path(colour, 8.6)}</g>`;
 }
 
-const set = (prefix: GlyphSet, colour: string, line: string): Picture[] =>
+const figures = (set: GlyphSet, colour: string, line?: string): Picture[] =>
   Object.keys(strokes).map((letter) => ({
-    name: glyphPicture(prefix, letter),
+    name: glyphPicture(set, letter),
     width: (widths[letter] ?? 30) + 12,
     height: 56,
     draw: () => digit(letter, colour, line),
   }));
 
-/** A bolt, a star and a shield: the blow beats this kind, hits twice as hard, was blocked. Then popularity and power. */
-const marks: Record<string, () => string> = {
+/** A bolt, a star and a shield: the blow beats this kind, hits twice as hard, was blocked. */
+const blowMarks: Record<string, () => string> = {
   i: () =>
     put(
       '<path d="M4 -26L-15 4H-3L-7 26L16 -7H3L12 -26Z" fill="#FFC13B" stroke="#4A2A38" stroke-width="7" stroke-linejoin="round" paint-order="stroke"/>',
@@ -55,17 +55,27 @@ const marks: Record<string, () => string> = {
       0.9,
     ),
   d: () => put(battleType(1), 28, 28, 0.84),
+};
+
+/** Popularity and power. */
+const worthMarks: Record<string, () => string> = {
   人: () => put(heart(), 28, 28, 0.84),
   战: () => put(crossedHorns(), 28, 28, 0.84),
 };
 
-/** Letters of the picture font in which blows are counted: white ones that can be tinted, and golden ones for critical blows. */
+const marks = (set: GlyphSet, drawn: Record<string, () => string>, width: number): Picture[] =>
+  Object.entries(drawn).map(([letter, draw]) => ({ name: glyphPicture(set, letter), width, height: 56, draw }));
+
+/** With air behind it: figures stand close, and would lie on the sign. */
+const worthWidth = 68;
+
+/** Letters of the picture fonts: white ones that can be tinted, golden ones for critical blows, dark ones for cream ground. */
 export const digits: Picture[] = [
-  ...set('hurt', '#FFFFFF', tone.ink),
-  ...set('crit', '#FFD23F', '#8E1F2C'),
-  ...(['hurt', 'crit'] as const).flatMap((prefix) =>
-    Object.entries(marks).map(
-      ([letter, draw]): Picture => ({ name: glyphPicture(prefix, letter), width: 56, height: 56, draw }),
-    ),
-  ),
+  ...figures('hurt', '#FFFFFF', tone.ink),
+  ...marks('hurt', blowMarks, 56),
+  ...marks('hurt', worthMarks, worthWidth),
+  ...figures('crit', '#FFD23F', '#8E1F2C'),
+  ...marks('crit', blowMarks, 56),
+  ...figures('worth', tone.ink),
+  ...marks('worth', worthMarks, worthWidth),
 ];

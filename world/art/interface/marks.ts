@@ -69,20 +69,20 @@ const arrow = () => {
 };
 
 /** Beams behind something that was won. */
-export function rays(size: number, colour: string): string {
+export function rays(size: number, colour: string, core: string): string {
   const id = nextId('beams');
   const middle = size / 2;
   const beam = (i: number) => {
     const [a, b] = [rad(i * 24), rad(i * 24 + 12)];
     return `M${middle} ${middle}L${n1(middle + Math.cos(a) * middle)} ${n1(middle + Math.sin(a) * middle)}L${n1(middle + Math.cos(b) * middle)} ${n1(middle + Math.sin(b) * middle)}Z`;
   };
-  const run = (name: string, ...stops: [offset: number, opacity: number][]) =>
-    `<radialGradient id="${id}${name}">${stops.map(([offset, opacity]) => `<stop offset="${offset}" stop-color="${colour}" stop-opacity="${opacity}"/>`).join('')}</radialGradient>`;
+  const run = (name: string, ...stops: [offset: number, colour: string, opacity: number][]) =>
+    `<radialGradient id="${id}${name}">${stops.map(([offset, tint, opacity]) => `<stop offset="${offset}" stop-color="${tint}" stop-opacity="${opacity}"/>`).join('')}</radialGradient>`;
   const beams = Array.from({ length: 15 }, (_, i) => beam(i)).join('');
   // The beams grow out of a soft light: where they start in the middle itself, the gaps between them look like dark wedges.
   return (
-    run('b', [0.12, 0], [0.42, 0.8], [1, 0]) +
-    run('g', [0, 1], [0.3, 0.75], [0.8, 0]) +
+    run('b', [0.12, colour, 0], [0.4, colour, 0.8], [0.75, colour, 0.25], [1, colour, 0]) +
+    run('g', [0, core, 1], [0.22, core, 0.85], [0.42, colour, 0.5], [0.8, colour, 0]) +
     `<path d="${beams}" fill="url(#${id}b)"/>` +
     circle(middle, middle, middle, `url(#${id}g)`)
   );
@@ -181,7 +181,7 @@ export const marks: Picture[] = [
   },
   { name: 'scroll_hint', width: 100, height: 40, nine: [10, 0, 10, 0], draw: scrollHint },
   // All of it is soft.
-  { name: 'rays', width: 360, height: 360, density: 0.6, draw: () => rays(360, '#FFF0B0') },
+  { name: 'rays', width: 360, height: 360, density: 0.6, draw: () => rays(360, '#FFD25E', '#FFF3C9') },
   { name: 'sparkle', width: 40, height: 40, draw: () => sparkle(40) },
   { name: 'bubble', width: 80, height: 64, nine: [30, 30, 30, 30], draw: () => bubble(80, 64, '#FFFFFF') },
   { name: 'bubble_tail', width: 34, height: 24, draw: () => bubbleTail('#FFFFFF') },

@@ -72,7 +72,7 @@ function ribbon(width: number, colour: string): string {
 /** A row of a list: a flat cream card with a thin clay edge. */
 function card(width: number, height: number, face: string, edge: string, foot = true): string {
   const d = roundRect(2, 2, width - 4, height - 8, 22);
-  const layers = [shade(face, 0.16), shade(face, 0.32)];
+  const layers = [mix(face, edge, 0.16), mix(face, edge, 0.34)];
   return (
     plain(roundRect(0, 4, width, height - 4, 24), edge) +
     plain(roundRect(0, 0, width, height - 4, 24), edge) +

@@ -99,9 +99,27 @@ const habitat = (area: Area) => (width: number, height: number) => {
   );
 };
 
+/** A pit in the sun, as diggers leave it: pegs and a string around what they have found. */
+function pit(width: number, height: number): string {
+  const soil = '#DDAC78';
+  const [left, top, right, bottom] = [20, 20, width - 20, height - 22];
+  const string = `M${left} ${top}Q${width / 2} ${top + 9} ${right} ${top}Q${right - 7} ${height / 2} ${right} ${bottom}Q${width / 2} ${bottom + 10} ${left} ${bottom}Q${left + 7} ${height / 2} ${left} ${top}`;
+  const peg = (x: number, y: number) =>
+    plain(roundRect(x - 5, y - 9, 10, 24, 4), '#9A6243') + plain(roundRect(x - 5, y - 9, 10, 8, 4), '#F7E3BC');
+  return (
+    plain(layer(-10, width + 10, height * 0.66, 8, 90, 1, height), shade(soil, 0.3)) +
+    plain(layer(-10, width + 10, height * 0.86, 6, 70, 3, height), shade(soil, 0.6)) +
+    `<ellipse cx="${width / 2}" cy="${height * 0.52}" rx="276" ry="196" fill="#EBC592"/>` +
+    `<ellipse cx="${width / 2}" cy="${height * 0.52}" rx="232" ry="160" fill="#F2D3A2"/>` +
+    lineOf(string, '#FFF4DC', 3.4) +
+    [left, right].flatMap((x) => [top, bottom].map((y) => peg(x, y))).join('')
+  );
+}
+
 export const stages: Picture[] = [
   { name: 'level_rosette', width: 300, height: 300, draw: () => at(enlarged(rosette, 300 / 64), 150, 150, 300 / 64) },
   stage('stage_merge', 284, (width, height) => sunshine(462, 150, 128) + meadowOf(meadow, width, 190, height)),
   stage('stage_sunny', 280, (width, height) => sunshine(width / 2, 136, 128) + meadowOf(meadow, width, 206, height)),
+  stage('stage_pit', 452, pit, '#DDAC78'),
   ...areas.map((area) => stage(areaStage(area), 258, habitat(area), lands[area].sky[1])),
 ];

@@ -149,7 +149,7 @@ const fighterCard: ComponentDef = {
       {
         name: 'n20',
         size: 36,
-        glyphs: 'hurt',
+        glyphs: 'worth',
         letterSpacing: -7,
         outline: undefined,
         touchable: false,

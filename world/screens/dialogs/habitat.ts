@@ -6,9 +6,9 @@ import {
   button,
   costButton,
   disabledTitle,
+  figure,
   heading,
   image,
-  itemCell,
   levelMark,
   levelPages,
   line,
@@ -22,7 +22,7 @@ import {
 import type { ScreenState, ScreenStates } from '../states';
 import { statCard, tag } from './parts';
 
-const size = { width: 656, height: 616 };
+const size = { width: 656, height: 642 };
 const inside = { x: 26, width: 604 };
 
 /** Page 1 of its controller is lit. The new star falls into its place, then code lights it. */
@@ -86,7 +86,7 @@ const possible = [{ controller: 'isMaxLevel', show: [0] }];
 const atLast = (words: string, x: number): ChildDef =>
   title(
     words,
-    { x, y: 522, width: 280, height: 36 },
+    { x, y: 548, width: 280, height: 36 },
     { ...disabledTitle, size: 26, touchable: false, pages: [{ controller: 'isMaxLevel', show: [1] }] },
   );
 
@@ -122,35 +122,35 @@ const upgrade: ComponentDef = {
         touchable: false,
       }),
     ),
-    heading('等级1', { x: 32, y: 294, width: 130, height: 42 }, { name: 'level', size: 32, fit: 'shrink' }),
-    bar('progress', 'leaf', { x: 160, y: 294, width: 440, height: 42 }),
+    heading('等级1', { x: 32, y: 300, width: 130, height: 42 }, { name: 'level', size: 32, fit: 'shrink' }),
+    bar('progress', 'leaf', { x: 160, y: 300, width: 440, height: 42 }),
     // The next star waits at the end of the way.
-    image('star', { x: 578, y: 286, width: 56, height: 56 }),
+    image('star', { x: 578, y: 292, width: 56, height: 56 }),
     // Most levels have no condition: it stands on the grass, where nothing is missing without it.
     line(
       '',
       { x: 40, y: 240, width: 576, height: 38 },
       { name: 'barTip', align: 'center', colour: tone.white, outline: tone.ink, fit: 'shrink' },
     ),
-    ...statCard({ label: '沃恩数量', icon: 'goal_habitat', value: 'vornNum', gain: 'addVorn' }, 26, 348, 194),
-    ...statCard({ label: '金币上限', icon: 'item_11', value: 'coinSize', gain: 'addCoinMax' }, 231, 348, 194),
-    ...statCard({ label: '每小时赚', icon: 'item_1', value: 'outPut', gain: 'outputAdd' }, 436, 348, 194),
+    ...statCard({ label: '沃恩数量', icon: 'goal_habitat', value: 'vornNum', gain: 'addVorn' }, 26, 362, 194),
+    ...statCard({ label: '金币上限', icon: 'item_11', value: 'coinSize', gain: 'addCoinMax' }, 231, 362, 194),
+    ...statCard({ label: '每小时赚', icon: 'item_1', value: 'outPut', gain: 'outputAdd' }, 436, 362, 194),
     ...costButton(
       { button: 'upgradeBtn', icon: 'costIcon', number: 'costNum', pill: 'pricePill' },
       '升级',
-      { x: 158, y: 474, width: 340, height: 104 },
+      { x: 158, y: 500, width: 340, height: 104 },
       { of: 'HabitatUpgradeButton', priced: possible },
     ),
     atLast('已经满级啦', 188),
   ],
 };
 
-const cellSize = 106;
+const cellSize = { width: 106, height: 142 };
 
 const table: ComponentDef = {
   name: 'HabitatTable',
   width: 620,
-  height: cellSize,
+  height: cellSize.height,
   opaque: false,
   children: [0, 1, 2, 3, 4, 5].map((n) => ({
     type: 'component',
@@ -161,11 +161,23 @@ const table: ComponentDef = {
   })),
 };
 
-const cell = itemCell(
-  'HabitatCell',
-  { icon: 'vornLoader', number: 'numText', chosen: 'choose', size: cellSize, edge: 10 },
-  { children: [...levelMark(6, 6), redDot('n3', 92, 14)], controllers: [levelPages] },
-);
+const cellLook = (picture: string, page: number): ChildDef =>
+  image(picture, { x: 0, y: 0, ...cellSize }, { pages: [{ controller: 'choose', show: [page] }] });
+
+/** A vorn with its level above, and below how many there are. */
+const cell: ComponentDef = {
+  name: 'HabitatCell',
+  ...cellSize,
+  controllers: [levelPages, { name: 'choose', pages: ['plain', 'chosen'] }],
+  children: [
+    cellLook('cell', 0),
+    cellLook('cell_on', 1),
+    picture('vornLoader', { x: 9, y: 16, width: 88, height: 84 }, { valign: 'bottom' }),
+    figure('', { x: 14, y: 99, width: 78, height: 34 }, { name: 'numText', size: 28, align: 'center' }),
+    ...levelMark(6, 6),
+    redDot('n3', 92, 14),
+  ],
+};
 
 const merge: ComponentDef = {
   name: 'HabitatMerge',
@@ -184,12 +196,12 @@ const merge: ComponentDef = {
     ...tag('nameText', '', { x: 40, y: 38, width: 196, height: 42 }),
     title('待开放', { x: 404, y: 236, width: 164, height: 50 }, { name: 'rightText', size: 34, visible: false }),
     { type: 'component', of: ui('HabitatTable'), name: 'vornTable', x: 18, y: 322 },
-    line('', { x: 32, y: 432, width: 592, height: 38 }, { name: 'conditionText', align: 'center', pages: possible }),
-    button('jumpBtn', '寻找沃恩', 'lagoon', { x: 26, y: 474, width: 252, height: 104 }),
+    line('', { x: 32, y: 462, width: 592, height: 34 }, { name: 'conditionText', align: 'center', pages: possible }),
+    button('jumpBtn', '寻找沃恩', 'lagoon', { x: 26, y: 500, width: 252, height: 104 }),
     ...costButton(
       { button: 'mergeBtn', icon: 'costIcon', number: 'costNum', pill: 'pricePill' },
       '合成',
-      { x: 294, y: 474, width: 336, height: 104 },
+      { x: 294, y: 500, width: 336, height: 104 },
       { priced: possible },
     ),
     atLast('已经最大啦', 322),

@@ -65,12 +65,12 @@ const card: ComponentDef = {
     title(
       '',
       { x: 60, y: 212, width: 230, height: 52 },
-      { name: 'n35', size: 46, glyphs: 'hurt', letterSpacing: -9, outline: undefined },
+      { name: 'n35', size: 46, glyphs: 'worth', letterSpacing: -9, outline: undefined },
     ),
     title(
       '',
       { x: 310, y: 212, width: 230, height: 52 },
-      { name: 'n36', size: 46, glyphs: 'hurt', letterSpacing: -9, outline: undefined },
+      { name: 'n36', size: 46, glyphs: 'worth', letterSpacing: -9, outline: undefined },
     ),
     button('btn', '太棒了', 'leaf', { x: 160, y: 278, width: 280, height: 92 }, { visible: false }),
   ],

@@ -34,11 +34,7 @@ const rewards: ComponentDef = {
   height: screenHeight,
   opaque: false,
   children: [
-    image(
-      'rays',
-      { x: -40, y: 330, width: 800, height: 800 },
-      { name: 'light', pivot: [0.5, 0.5], alpha: 0.7, follow: middle },
-    ),
+    image('rays', { x: -90, y: 258, width: 900, height: 900 }, { name: 'light', pivot: [0.5, 0.5], follow: middle }),
     image('ribbon', { x: 110, y: 300, width: 500, height: 116 }, { follow: middle }),
     title(
       '恭喜获得',
@@ -118,7 +114,7 @@ const muchRewards = popup({
 });
 
 export const rewardComponents: ComponentDef[] = [
-  rewardCell('RewardCell', { icon: 'icon', words: 'desc', width: 168 }, { transitions: [unwrap] }),
+  rewardCell('RewardCell', { icon: 'icon', words: 'desc', width: 168, dimmed: true }, { transitions: [unwrap] }),
   rewardCell('MuchRewardCell', { icon: 'icon', words: 'title', width: 146 }),
   rewards,
   muchRewards,

@@ -1,6 +1,6 @@
 import type { ChildDef, ComponentDef, LoaderChild } from '../../format/screen';
 import { image } from './frames';
-import { type Box, brightFigure, line, type More, stretch } from './texts';
+import { type Box, brightFigure, figure, line, type More, stretch } from './texts';
 
 /** A place for a picture that code names; scaled to fit. */
 export const picture = (name: string, box: Box, more: More<LoaderChild> = {}): LoaderChild => ({
@@ -79,13 +79,17 @@ export function itemCell(
   };
 }
 
-/** A won or promised thing: picture on light, its line of words or its number below. Long words ask for a wider cell. */
+/**
+ * A won or promised thing: picture on light, its line of words or its number below, which is white where it stands over the
+ * dimmer. Long words ask for a wider cell.
+ */
 export function rewardCell(
   name: string,
-  { icon, words, width = 150 }: { icon: string; words: string; width?: number },
+  { icon, words, width = 150, dimmed = false }: { icon: string; words: string; width?: number; dimmed?: boolean },
   { children = [], ...parts }: Parts = {},
 ): ComponentDef {
   const middle = width / 2;
+  const caption = dimmed ? brightFigure : figure;
   // Side by side they stay 12 apart.
   const card = Math.min(140, width - 12);
   return {
@@ -96,8 +100,7 @@ export function rewardCell(
       image('cell_reward', { x: middle - card / 2, y: 140 - card, width: card, height: card }),
       // Some pictures keep their own size: they grow from the middle.
       picture(icon, { x: middle, y: 137 - card / 2, width: 102, height: 102 }, { pivot: [0.5, 0.5], anchor: true }),
-      // White with a dark line: rewards also show over the dimmer.
-      brightFigure('×1', { x: 2, y: 142, width: width - 4, height: 42 }, { name: words, fit: 'shrink' }),
+      caption('×1', { x: 2, y: 142, width: width - 4, height: 42 }, { name: words, align: 'center', fit: 'shrink' }),
       ...children,
     ],
     ...parts,

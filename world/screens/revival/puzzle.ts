@@ -107,7 +107,7 @@ const dialog = popup({
   titleName: 'vorn',
   height: 850,
   children: [
-    image('well_soil', area),
+    image('stage_pit', area),
     {
       type: 'component',
       of: ui('ground_area'),
