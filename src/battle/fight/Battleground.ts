@@ -60,6 +60,7 @@ export class Battleground extends EventDispatcher {
   /** Leaves the field as it is: what the present fight has changed is forgotten. */
   destroy(): void {
     this._actor = null;
+    for (const unit of this._soldiers) unit.offAllCaller(this);
     battleScreenSlot.use.closeField();
   }
 
@@ -211,8 +212,8 @@ export class Battleground extends EventDispatcher {
   startRound(): void {
     this._actor = null;
     // Should nobody be left at all, the player has won.
-    if (this.battleHelper.isAllDead(SoldierCamp.enemy)) this._battleOver(SoldierCamp.friend);
-    else if (this.battleHelper.isAllDead(SoldierCamp.friend)) this._battleOver(SoldierCamp.enemy);
+    if (this.battleHelper.isAllDead(SoldierCamp.enemy)) this._awaitFallen(SoldierCamp.friend);
+    else if (this.battleHelper.isAllDead(SoldierCamp.friend)) this._awaitFallen(SoldierCamp.enemy);
     else this._beginHand(this._nextAttacker());
   }
 
@@ -229,12 +230,9 @@ export class Battleground extends EventDispatcher {
     }
   }
 
-  /** The dead leave, also those who are still falling: their places are needed. */
   clearGround(): void {
-    const dead = this._soldiers.filter(({ isDead }) => isDead);
     const living = this._soldiers.filter(({ isDead }) => !isDead);
     this._soldiers.splice(0, this._soldiers.length, ...living);
-    for (const unit of dead) unit.destroy();
     this._handIndex = 0;
   }
 
@@ -254,6 +252,13 @@ export class Battleground extends EventDispatcher {
     const opponents = this.battleHelper.getDiffCompsVorn(attacker.camp);
     const beaten = opponents.filter((unit) => this.battleHelper.checkIsRestraint(attacker, unit) === 1);
     return this.battleHelper.chooseLowHpVorn(beaten.length ? beaten : opponents)!;
+  }
+
+  /** The result would hide the last one's fall. */
+  private _awaitFallen(winner: SoldierCamp): void {
+    const falling = this._soldiers.find(({ isDead, isDestroyed }) => isDead && !isDestroyed);
+    if (falling) falling.once(BattleVorn.Events.destroy, this, this._awaitFallen, [winner]);
+    else this._battleOver(winner);
   }
 
   private _battleOver(winner: SoldierCamp): void {

@@ -128,12 +128,24 @@ it('strikes twice by talent, but hurts nobody who is invincible', () => {
 describe('after a fight', () => {
   const tough = { vornId: shield, attack: 10, hp: 300, speed: 90 };
 
+  it.each([true, false])('the result waits for the last fall; the player leaves before: %s', (leaves) => {
+    const { field, battleground } = meet([[claw, { atk: 900, hp: 900, spe: 100 }]], [tough]);
+    field.paces.dead = 10;
+    battleground.startBattle();
+    const pass = (seconds: number) => {
+      for (let i = 0; i < seconds * 60; i += 1) field.clock.step(1000 / 60);
+    };
+    pass(5);
+    expect([battleground.battleHelper.isAllDead(SoldierCamp.enemy), field.result]).toEqual([true, null]);
+    if (leaves) BattleMgr.me.endBattle();
+    pass(10);
+    expect(field.result?.isWin).toBe(leaves ? undefined : true);
+  });
+
   it('the winners stay as they are for the next level', () => {
     const { field, battleground } = meet([[claw, { atk: 200, hp: 900, spe: 100 }]], [tough, tough]);
     const heard: unknown[] = [];
     battleground.on('battleClear', null, (isWin) => heard.push(isWin));
-    // The player is quicker than the fallen.
-    field.paces.dead = 99;
     field.fightOut();
     battleground.startBattle();
     battleground.addFriendVornByOneKey();

@@ -111,8 +111,6 @@ export class BattleVornWrapper extends UIWrapperBase implements SoldierView {
   // Who stands here.
 
   setBattleVorn(unit: BattleVorn): void {
-    // Somebody who is still falling makes room at once.
-    if (this._unit?.isDead) this._destroyVorn();
     if (this._unit) return;
     this._unit = unit;
     unit.sceneVorn = this;
