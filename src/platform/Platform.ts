@@ -431,6 +431,7 @@ export class Platform {
   }
 
   vibrate(_long?: boolean): boolean {
+    console.warn('vibrate not supported');
     return false;
   }
 

@@ -52,6 +52,9 @@ export class SubscribeMsgMgr {
 
   /** The day's question for all messages; only from within a touch that the host reports. */
   askToday(): void {
+    if (this.todayHasPop) return;
+    // Yesterday's question is over, also if the host never said so.
+    this._asked = null;
     this.trySubScribe(Cfg.SubscribeMsgCfg.MsgArray);
     this.todayHasPop = true;
   }

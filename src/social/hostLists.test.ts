@@ -61,6 +61,18 @@ it('asks for the messages that the player hasn’t allowed yet, and tells the se
   expect(ask(true)).toBe('abc');
 });
 
+it('asks once a day, also when the host never ended the question of the day before', () => {
+  const { me } = SubscribeMsgMgr;
+  const ask = () => {
+    question = null;
+    me.askToday();
+    return question !== null;
+  };
+  expect([ask(), ask()]).toEqual([true, false]);
+  me.todayHasPop = false;
+  expect(ask()).toBe(true);
+});
+
 it.each([
   ['a library without them', { SDKVersion: '2.8.1' }, undefined],
   ['an old host', { version: '7.0.6' }, ['a']],
