@@ -178,5 +178,5 @@ export const creatures: Pick<ConfigSections, 'AnimCfg' | 'AICfg' | 'SpVornCfg' |
     })),
     noBoneVornType: [...boneless],
   },
-  VornPuzzleCfg: { autoPuzzle: { flySpe: 1400, flyInterval: 0.12 } },
+  VornPuzzleCfg: { autoPuzzle: { flySpe: 2400, flyInterval: 0.1 } },
 };

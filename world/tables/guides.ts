@@ -67,7 +67,8 @@ const fromBelow: Partial<Record<GuideTarget, number>> = {
     shopCloseBtn: 80,
   },
 };
-const arrowLength = 104;
+/** With the way that it nods, so that it never touches the text. */
+const arrowLength = 118;
 
 /** A step as it is written here: the step at which the next start takes the guide up again goes by its name, too. */
 type Step = Omit<GuideStep, 'name' | 'saveTo' | 'reportId'> & { saveTo?: string };
@@ -82,7 +83,7 @@ const press = (btn: GuideTarget, desc: string, more: Partial<Step> = {}): Step =
   const height = fromBelow[btn];
   const side: Partial<Step> = height
     ? { tip: { desc, pos: 'b', oy: arrowLength }, arrow: { y: height, scaleY: -1 } }
-    : { tip: { desc, pos: 't' } };
+    : { tip: { desc, pos: 't', oy: -arrowLength } };
   const place: Partial<Step> = btn in pageOf ? { page: pageOf[btn], evt: 'sceneSlideShield' } : {};
   return { type: 1, btn, midType: 1, ...side, ...place, ...more };
 };
@@ -101,7 +102,7 @@ const slide = (from: number, to: number, desc: string, evt: GuideEvent): Step =>
   // All of the park, wherever the thumb begins.
   rectui: { x: 20, y: 330, width: 680, height: 750 },
   midType: 1,
-  tip: { desc, pos: 't', oy: 140 },
+  tip: { desc, pos: 't', oy: 22 },
   evt,
   selfTrigger: true,
 });

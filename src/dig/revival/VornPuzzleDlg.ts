@@ -2,6 +2,8 @@ import { book } from '../../data/booking';
 import { RpcServer } from '../../data/records/RpcServer';
 import { RewardType } from '../../data/rewards';
 import { TableServer } from '../../data/tables/TableServer';
+import { Event } from '../../engine/tree/Event';
+import { stage } from '../../engine/tree/Stage';
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import type { GComponent } from '../../kit/GComponent';
@@ -35,6 +37,8 @@ export class VornPuzzleDlg extends DlgBase {
   private _skeleton: GComponent | null = null;
   private _flights: FossilFlights | null = null;
   private _cells: FragmentItemWrapper[] = [];
+  /** The row of the fossil on which the finger came down. */
+  private _held: number | null = null;
 
   constructor() {
     super('VornPuzzleDlg');
@@ -54,6 +58,7 @@ export class VornPuzzleDlg extends DlgBase {
     this.GetUIChild('jumpBtn')!.onClick(this, () => showSource(this._vornID, closeScreens));
     this.GetUIChild('lazyBtn')!.onClick(this, this._insetAll);
     this.GetList('fragmentList')!.setRenderer(this, this._showFossil);
+    this.addEvent(stage, Event.ANY_RELEASE, this._drop);
     layer3DSlot.use.preloadEffect(wholeEffect);
   }
 
@@ -128,9 +133,24 @@ export class VornPuzzleDlg extends DlgBase {
   }
 
   private _showFossil(index: number, cell: GObject): void {
-    this._cells[index] ??= this.wrapUI(FragmentItemWrapper, cell)!;
+    if (!this._cells[index]) {
+      this._cells[index] = this.wrapUI(FragmentItemWrapper, cell)!;
+      this.addEvent(cell, Event.MOUSE_DOWN, () => {
+        this._held = index;
+      });
+    }
     this._cells[index].fillData(VornPuzzleMgr.me.getVornFossilAndNumByID(this._vornID)[index]);
     cell.clearClick().onClick(this, this._insetOne, [index]);
+  }
+
+  /** Who drags a fossil onto the skeleton wants the same as who taps it. */
+  private _drop(): void {
+    const held = this._held;
+    this._held = null;
+    const area = this.GetUIComp('puzzleArea')!;
+    const { x, y } = area.globalToLocal(stage.mouse.x, stage.mouse.y);
+    const isOnSkeleton = x >= 0 && x <= area.width && y >= 0 && y <= area.height;
+    if (held !== null && isOnSkeleton) this._insetOne(held);
   }
 
   /** Whether fossils can be put in now. */

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { species } from '../../../world/tables/species';
 import { RpcServer } from '../../data/records/RpcServer';
 import { VornWhere } from '../../data/records/VornSpeci';
+import { pointer } from '../../engine/pointer/Pointer';
 import type { GComponent } from '../../kit/GComponent';
 import type { GObject } from '../../kit/GObject';
 import { find, habitat, openScreens, play, read, vorn } from '../../park/dialogs/fixture';
@@ -72,6 +73,22 @@ it('a tap lets one fossil fly into the first empty place; taps on the way do not
   pass(2);
   find(dlg, 'lazyBtn').event('click');
   expect(tip.mock.calls).toEqual([['化石不足'], ['暂无可用化石']]);
+});
+
+it('a fossil that is dragged goes in where the skeleton is, and nowhere else', () => {
+  start({ [trunk]: 2 });
+  const dlg = openPuzzle();
+  const middle = (object: GObject) => object.localToGlobal(object.width / 2, object.height / 2);
+  const from = middle(cell(dlg, 'fragmentList', 1));
+  const dragTo = (object: GObject) => {
+    const to = middle(object);
+    pointer.press(from.x, from.y);
+    pointer.move(to.x, to.y);
+    pointer.release(to.x, to.y);
+    pass(1);
+    return insetNum();
+  };
+  expect([dragTo(cell(dlg, 'fragmentList', 2)), dragTo(find(dlg, 'puzzleArea'))]).toEqual([0, 1]);
 });
 
 it('all that fits goes in at once, no more; what is in the air when the screen closes stays in the bag', () => {

@@ -9,6 +9,7 @@ import { TimeUtil } from '../../foundation/TimeUtil';
 import { Stat } from '../../link/Stat';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
+import { guideSlot } from '../../ui/services';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import { areaHeadOf } from '../areas';
 import { ParkNavigateDlg } from '../dialogs/ParkNavigateDlg';
@@ -56,9 +57,9 @@ export class HomeBottomWrapper extends UIWrapperBase {
     if (tips) tips.visible = visible;
   }
 
-  /** Says that a vorn can be revived. */
+  /** Says that a vorn can be revived; a guide says so itself. */
   playVornRevive(): void {
-    this.GetTransition('scale', 'vornTips')?.play();
+    if (!guideSlot.use.isGuiding()) this.GetTransition('scale', 'vornTips')?.play();
   }
 
   private _dig(): void {

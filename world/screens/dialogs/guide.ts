@@ -102,11 +102,11 @@ const talk: ComponentDef = {
   ],
 };
 
-/** Stands above what it speaks of: below its bubble is room for the arrow. */
+/** Stands above or below what it speaks of. */
 const tip: ComponentDef = {
   name: 'GuideTip',
   width: 460,
-  height: 230,
+  height: 112,
   opaque: false,
   children: [
     image('bubble', { x: 10, y: 10, width: 440, height: 92 }, { touchable: false }),
