@@ -99,10 +99,10 @@ const show = (desc: string, rectui: GuideStep['rectui'], more: Partial<Step> = {
 const slide = (from: number, to: number, desc: string, evt: GuideEvent): Step => ({
   type: 3,
   movePoint: { from: { x: from, y: 1010 }, to: { x: to, y: 1010 } },
-  // All of the park, wherever the thumb begins.
-  rectui: { x: 20, y: 330, width: 680, height: 750 },
+  // Wherever the thumb begins, but below the ticket lobby's coins: they can't be had yet.
+  rectui: { x: 20, y: 470, width: 680, height: 610 },
   midType: 1,
-  tip: { desc, pos: 't', oy: 22 },
+  tip: { desc, pos: 't', oy: -arrowLength },
   evt,
   selfTrigger: true,
 });
@@ -116,6 +116,8 @@ const stay = { noSave: true };
 const resumeAt = (step: string) => ({ saveTo: step });
 /** From here on the guide counts as done, whatever happens. */
 const done = { saveTo: 'done' };
+/** What has just come shines; no veil over it. */
+const bright = { alpha: 0 };
 /** The park stands still. */
 const held = { evt: 'sceneSlideShield' };
 
@@ -133,7 +135,12 @@ const lessons: Record<GuideKey, Record<string, Step>> = {
     dragAllFrag: wait(resumeAt('breakStone')),
     // The last card still celebrates.
     confirm: press('confirm', '三块化石都拼好啦，收工！', { ...resumeAt('breakStone'), delay: 1.5 }),
-    back: press('return', '带着化石回公园去。', { ...resumeAt('breakStone'), delay: 1, evt: 'startActiveGuide' }),
+    back: press('return', '带着化石回公园去。', {
+      ...resumeAt('breakStone'),
+      delay: 1,
+      evt: 'startActiveGuide',
+      ...bright,
+    }),
   },
   Active: {
     // The dig screen takes its time to close.
@@ -145,7 +152,7 @@ const lessons: Record<GuideKey, Record<string, Step>> = {
     breakEgg: press('box', '箱子在动！快点开它。', byCode),
     breakAnim1: wait({ ...held, ...resumeAt('dragScene') }),
     // First the newborn wants to be seen.
-    dragScene: { ...slide(180, 560, '往回滑，去大门口看看。', 'vornEggOut'), delay: 2.5 },
+    dragScene: { ...slide(180, 560, '往回滑，去大门口看看。', 'vornEggOut'), ...bright, delay: 2.5 },
   },
   Park: {
     gate: press('ticket', '游客都等在门口啦！点售票厅。'),
@@ -153,7 +160,7 @@ const lessons: Record<GuideKey, Record<string, Step>> = {
     // The first guests come in, under confetti.
     targets: press('level', '来看看公园的目标。', { delay: 3 }),
     claim: press('target', '做到啦！领取奖励。', stay),
-    next: press('nextTarget', '下一个目标：再去挖一次。', { ...done, delay: 3 }),
+    next: press('nextTarget', '再去挖一次！\n灰色的是假化石，不用理它。', { ...done, delay: 3 }),
   },
   GateHabitat: {
     lobby: say('售票厅会自己收门票。\n沃恩越招人喜欢，门票钱就越多！'),

@@ -1,9 +1,11 @@
 import { credit, type Receipt } from '../../data/booking';
+import { RpcServer } from '../../data/records/RpcServer';
 import { TableServer } from '../../data/tables/TableServer';
 import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
 import type { Point } from '../../foundation/geometry';
 import { Handler } from '../../foundation/Handler';
+import { ttt } from '../../foundation/text';
 import type { GComponent } from '../../kit/GComponent';
 import type { GObject } from '../../kit/GObject';
 import { Platform } from '../../platform/Platform';
@@ -28,6 +30,8 @@ export class FossilWrapper extends UIWrapperBase {
     this._slots = this._parts.flatMap((_, i) => this.GetUIComp(`frag${i + 1}`) ?? []);
     for (const slot of this._slots) slot.visible = false;
     this._whole = this.GetUIChild('frag0');
+    const { name, type } = TableServer.vornTable.getVornByFossilID(fossilId)!;
+    this.SetText('vorn', RpcServer.vornData.getVornTypeUnlock(type) ? name : ttt('？？？'));
     layer3DSlot.use.preloadEffect(praise);
   }
 

@@ -151,7 +151,7 @@ function fossil(species: number, kind: FossilKind): ComponentDef[] {
       title(
         nameOf(species),
         { x: 49, y: cardSize.height - 21, width: 128, height: 36 },
-        { size: 25, outline: undefined, fit: 'shrink' },
+        { name: 'vorn', size: 25, outline: undefined, fit: 'shrink' },
       ),
     ],
   };
@@ -181,7 +181,13 @@ const piece: ComponentDef = {
   ],
   transitions: [
     { name: 'scale', tracks: swell('icon', 1.2, 0.6) },
-    { name: 'shake', tracks: [{ child: 'icon', prop: 'x', keys: swing(0, 'x', 9) }] },
+    {
+      name: 'shake',
+      tracks: [
+        { child: 'icon', prop: 'x', keys: swing(0, 'x', 16) },
+        { child: 'icon', prop: 'rotation', keys: swing(0, 'rotation', 12) },
+      ],
+    },
   ],
 };
 

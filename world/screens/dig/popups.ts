@@ -7,6 +7,7 @@ import {
   image,
   itemCell,
   line,
+  note,
   paragraph,
   picture,
   popup,
@@ -70,7 +71,8 @@ const chisels = popup({
   height: 430,
   children: [
     ...[0, 1, 2].map((i) => image('chisel', { x: 158 + i * 116, y: 82, width: 108, height: 108 })),
-    line('', { x: 40, y: 210, width: 576, height: 60 }, { name: 'des', size: 26, align: 'center', fit: 'shrink' }),
+    line('每次补满3把凿子', { x: 40, y: 196, width: 576, height: 44 }, { size: 30, align: 'center' }),
+    note('', { x: 40, y: 240, width: 576, height: 40 }, { name: 'des', align: 'center', fit: 'shrink' }),
     videoButton('videoBtn', '获得凿子', payment),
     button('freeBtn', '免费领取', 'leaf', payment),
   ],
