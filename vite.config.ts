@@ -17,6 +17,8 @@ export default defineConfig({
     // Each copy of the game must hold the notices of what it is made from.
     license: { fileName: licences },
     target: ['es2022', 'safari15'],
+    // For older browsers class fields are translated: as plain assignments, since defining each takes several times longer.
+    rolldownOptions: { transform: { assumptions: { setPublicClassFields: true } } },
     chunkSizeWarningLimit: 2500,
   },
 });
