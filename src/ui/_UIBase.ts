@@ -2,6 +2,7 @@ import type { Sprite } from '../engine/tree/Sprite';
 import { arrays } from '../foundation/ferrun/arrays';
 import { FreeList } from '../foundation/ferrun/FreeList';
 import { Point } from '../foundation/geometry';
+import { Controller } from '../kit/Controller';
 import type { GComponent } from '../kit/GComponent';
 import type { GObject } from '../kit/GObject';
 import { UIPackage } from '../kit/UIPackage';
@@ -110,6 +111,21 @@ export class _UIBase extends UILookup {
     this._ui_wrappers.push(wrapper);
     wrapper.init(object, args);
     return wrapper;
+  }
+
+  /**
+   * Runs when that page of the root's controller shows for the first time, which may be now. A screen opens sooner when it
+   * fills its other pages only then.
+   */
+  fillPage(controller: string, page: string, fill: () => void): void {
+    const pages = this._b_rootCom!.getController(controller)!;
+    const look = () => {
+      if (pages.pageName !== page) return;
+      this.removeEvent(pages, Controller.CHANGED, look);
+      fill();
+    };
+    this.addEvent(pages, Controller.CHANGED, look);
+    look();
   }
 
   unwrapUI(wrapper: UIWrapper | null | undefined): null {

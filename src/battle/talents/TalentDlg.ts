@@ -28,11 +28,12 @@ export class TalentDlg extends DlgBase {
   override OnInit(): void {
     this.dock(UIDocker.Dock.Bubble);
     const builder = new TalentPageBuilder(this);
+    const { pages } = this.rootComponent.getController('page')!;
     for (const [i, style] of Cfg.BattleCfg.talentBgs.entries()) {
       const battleType = i + 1;
       const roots = TalentMgr.me.getRootNodeByType(battleType);
       const page = this.GetUIComp(`page${battleType}`, null);
-      if (roots && page) builder.generateNodeTree(roots, page, style);
+      if (roots && page) this.fillPage('page', pages[i], () => builder.generateNodeTree(roots, page, style));
     }
     this._showPoints();
     this.addEvent(ItemBag.me, ItemBag.Event_Num, this._showPoints);

@@ -28,6 +28,7 @@ function open(talentPoints: number): { dlg: TalentDlg; node: (id: number) => Tal
 
 const raise = () => press(DlgMgr.getDlg(TalentUpgradeDlg)!, 'upgradeBtn');
 function choose(node: TalentNode): TalentUpgradeDlg {
+  DlgMgr.getDlg(TalentDlg)!.rootComponent.getController('page')!.page = node.battleType - 1;
   pass(1);
   Reflect.get(node.nodeUI!, 'root').displayObject.event('click');
   return DlgMgr.getDlg(TalentUpgradeDlg)!;

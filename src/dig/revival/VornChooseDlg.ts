@@ -41,7 +41,6 @@ export class VornChooseDlg extends DlgBase {
     this.dock(UIDocker.Dock.Left);
     this._list = this.GetList('list')!;
     this._list.setRenderer(this, this._showItem);
-    this.refreshListItem();
     // With nobody to revive, the first lesson goes on elsewhere.
     const isGuided = guideSlot.use.checkIsGuiding(Cfg.GuideName.Active) && VornChooseMgr.me.haveCanActiveVorn();
     this._list.scroll!.dragEnabled = !isGuided;
@@ -51,6 +50,7 @@ export class VornChooseDlg extends DlgBase {
     this._bindDot(NotifyNodeID.vornIllustrationTag, 'rightToggle').onClick(this, this.handleRightToggle);
     if (VornChooseMgr.me.refreshReminder()) this._turn('left');
     else this.handleRightToggle();
+    this.fillPage('toggle', 'left', () => this.refreshListItem());
   }
 
   override OnClose(): void {

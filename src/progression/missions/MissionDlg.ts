@@ -32,14 +32,15 @@ export class MissionDlg extends DlgBase {
 
   override OnInit(): void {
     this.dock(UIDocker.Dock.Bubble);
-    this.wrapUI(DailyMissionWrapper, 'DailyMissionCom');
-    this.wrapUI(ParkMissionWrapper, 'ParkMissionCom');
     this.addEvent(RpcServer.funcData, FuncData.Event.Unlock, (name: string) => {
       if (name === Cfg.FuncList.dailyMission.name) this._showDailyTab();
     });
     this._showDailyTab();
     this.GetUIChild('rightToggle')!.onClick(this, this._tellLevel);
+    ParkTargetMgr.me.hasViewDialog = true;
     this.setToggle(!this._isDailyOpen || ParkTargetMgr.me.refreshReminder() || !DailyMissionMgr.me.refreshReminder());
+    this.fillPage('toggle', 'left', () => this.wrapUI(ParkMissionWrapper, 'ParkMissionCom'));
+    this.fillPage('toggle', 'right', () => this.wrapUI(DailyMissionWrapper, 'DailyMissionCom'));
     const corner = new UVec2(1, 12, 0, 28);
     this.bindNode(NotifyNodeID.dailyMission, this.GetUIChild('rightToggle')!, corner);
     this.bindNode(NotifyNodeID.parkMission, this.GetUIChild('leftToggle')!, corner);

@@ -118,6 +118,7 @@ it('lists the missions anew when the page is of yesterday, each to be pressed on
   pursue(4);
   ParkTargetMgr.me.hasViewDialog = true;
   DlgMgr.fetchDlg(MissionDlg);
+  DlgMgr.getDlg(MissionDlg)!.setToggle(false);
   const day = DlgMgr.getDlg(MissionDlg)!.GetUIComp('DailyMissionCom')!;
   day.getChild('getBtn')!.event('click');
   const lead = vi.spyOn(DailyMissionMgr.me, 'goToComplete').mockImplementation(() => {});

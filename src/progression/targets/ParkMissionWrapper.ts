@@ -25,7 +25,6 @@ export class ParkMissionWrapper extends UIWrapperBase {
     this._list = this.GetList('list')!;
     this._list.setRenderer(this, this._showRow);
     this._showTargets();
-    ParkTargetMgr.me.hasViewDialog = true;
     this.refreshNextFunc();
   }
 
