@@ -241,7 +241,7 @@ const pageColours = [
   { title: '#8A003A', progress: '#BB2A43' },
   { title: '#B64400', progress: '#DA7800' },
 ];
-const dim = '#8E7A6C';
+const dim = tone.inkSoft;
 
 export const battle: Pick<ConfigSections, 'BattleCfg'> = {
   BattleCfg: {

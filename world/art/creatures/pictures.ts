@@ -12,7 +12,7 @@ import {
   type Pose,
 } from '../draw/doll';
 import { drawGroups, type Part } from '../draw/parts';
-import { circleAround, n1, type Pt, points } from '../draw/shapes';
+import { circleAround, move, n1, type Pt, points, stretch } from '../draw/shapes';
 import { lineOf } from '../interface/surfaces';
 import { drawEgg, drawEggBottom, drawEggTop, eggSize } from './egg';
 import { allSpecies, type Species } from './species';
@@ -34,8 +34,8 @@ const proud: Pose = {
 };
 
 /** What is still unknown. */
-const unknown = { body: '#B48F68', eyes: '#E9D2AC' };
-const underWater = { body: '#2F7FA0', eyes: '#BDEBEE' };
+const unknown = { body: '#B98D60', eyes: '#FBEBCB' };
+const underWater = { body: '#2F7FA0', eyes: '#D3F3F2' };
 
 /** Draws a figure scaled to a frame; its ink line keeps its width. */
 function fitted(box: Box, frame: Box, line: number, draw: (lineWidth: number) => string): string {
@@ -69,14 +69,23 @@ function portraitFrame(growth: Growth): Box {
 const drawPortrait = (doll: Doll, growth: Growth) =>
   fitted(dollBox(doll, proud), portraitFrame(growth), 3.8, (line) => drawDoll({ ...doll, line }, proud));
 
-/** A dark outline that looks at you. */
-function drawDark(doll: Doll, growth: Growth, { body, eyes: glance }: typeof unknown): string {
+/** The eyes alone, or as much of their middles as `share` says. */
+function eyesOnly(doll: Doll, share: number): Doll {
+  const smaller = (part: Part): Part => {
+    const [x, y] = circleAround(part.outline);
+    return { ...part, bare: false, outline: move(stretch(move(part.outline, -x, -y), share), x, y) };
+  };
   const slots = doll.slots
     .filter(({ name }) => name === 'eyes')
-    .map((slot) => ({ ...slot, skins: { open: slot.skins.open.map((part) => ({ ...part, bare: false })) } }));
-  const eyes = drawShape({ ...doll, slots, line: 0 }, glance, proud);
+    .map((slot) => ({ ...slot, skins: { open: slot.skins.open.map(smaller) } }));
+  return { ...doll, slots, line: 0 };
+}
+
+/** A dark outline that looks at you. */
+function drawDark(doll: Doll, growth: Growth, { body, eyes }: typeof unknown): string {
+  const glance = drawShape(eyesOnly(doll, 0.92), eyes, proud) + drawShape(eyesOnly(doll, 0.5), body, proud);
   return fitted(dollBox(doll, proud), portraitFrame(growth), 3.8, (line) => {
-    return drawShape({ ...doll, line }, body, proud) + eyes;
+    return drawShape({ ...doll, line }, body, proud) + glance;
   });
 }
 

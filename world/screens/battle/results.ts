@@ -87,10 +87,11 @@ const levelEnd = popup({
       { x: 113, y: 112, width: 460, height: 84 },
       { size: 58, colour: '#FFE1D8', outline: ribbonLine, pages: on(0) },
     ),
+    image('card', { x: 26, y: 204, width: 604, height: 224 }, { pages: on(0) }),
     paragraph(
       '对手受的伤会留下来，再战一次更容易赢。\n换上克制对方的沃恩，伤害更高。\n合成高级沃恩、点亮天赋，战力更强。',
-      { x: 84, y: 228, width: 500, height: 180 },
-      { size: 25, leading: 18, pages: on(0) },
+      { x: 78, y: 240, width: 500, height: 170 },
+      { size: 26, bold: true, leading: 18, pages: on(0) },
     ),
     button('backBtn', '整队再战', 'amber', { x: 178, y: 456, width: 300, height: 100 }, { pages: on(0) }),
   ],

@@ -100,19 +100,26 @@ const view: ChildDef[] = [
 const isTop = [{ controller: 'maxLv', show: ['yes'] }];
 const canGrow = [{ controller: 'maxLv', show: ['no'] }];
 
-/** What an upgrade asks for, and its button; at the top level only a word that there is no more. */
+/**
+ * An upgrade's button, and what it asks for below, where nothing is missing without it; at the top level only a word that there
+ * is no more.
+ */
 const upgrade = (y: number): ChildDef[] => [
-  line('', { x: 32, y, width: 592, height: 36 }, { name: 'barTip', align: 'center', fit: 'shrink', pages: canGrow }),
+  line(
+    '',
+    { x: 32, y: y + 106, width: 592, height: 34 },
+    { name: 'barTip', align: 'center', fit: 'shrink', pages: canGrow },
+  ),
   ...costButton(
     { button: 'upgradeBtn', icon: 'costIcon', number: 'costNum', pill: 'pricePill' },
     '升级',
-    { x: 158, y: y + 42, width: 340, height: 104 },
+    { x: 158, y, width: 340, height: 104 },
     { more: { pages: canGrow } },
   ),
-  image('button_stone', { x: 158, y: y + 46, width: 340, height: 96 }, { pages: isTop }),
+  image('button_stone', { x: 158, y: y + 4, width: 340, height: 96 }, { pages: isTop }),
   title(
     '已满级',
-    { x: 158, y: y + 48, width: 340, height: 84 },
+    { x: 158, y: y + 6, width: 340, height: 84 },
     { colour: '#F3E9DA', outline: '#8E7A6C', pages: isTop },
   ),
 ];
@@ -129,7 +136,7 @@ const barRow = (label: string, name: string, add: string, y: number, colour: 'te
 const lobby = popup({
   name: 'TicketLobbyDlg',
   title: '售票厅',
-  height: 622,
+  height: 602,
   controllers: maxLv,
   transitions: [flash('icon', 'seller', 'awning')],
   children: [
@@ -138,14 +145,14 @@ const lobby = popup({
     nameOnLobby(),
     ...barRow('开园时间', 'timeProBar', 'addTime', 336, 'teal'),
     ...barRow('门票收入', 'incomeProBar', 'addIncome', 388, 'amber'),
-    ...upgrade(434),
+    ...upgrade(446),
   ],
 });
 
 const store = popup({
   name: 'StoreDlg',
   titleName: 'name',
-  height: 642,
+  height: 622,
   controllers: maxLv,
   transitions: [flash('icon')],
   children: [
@@ -153,7 +160,7 @@ const store = popup({
     nameOn(storePlate, '', 36, { name: 'sign', outline: '#00515E', fit: 'shrink' }),
     ...statCard({ label: '每秒赚金币', icon: 'item_1', value: 'ticketPrice', gain: 'addPrice' }, 26, 334, 296),
     ...statCard({ label: '金币上限', icon: 'item_11', value: 'size', gain: 'addSize' }, 334, 334, 296),
-    ...upgrade(454),
+    ...upgrade(466),
   ],
 });
 

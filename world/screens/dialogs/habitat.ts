@@ -22,7 +22,7 @@ import {
 import type { ScreenState, ScreenStates } from '../states';
 import { statCard, tag } from './parts';
 
-const size = { width: 656, height: 642 };
+const size = { width: 656, height: 636 };
 const inside = { x: 26, width: 604 };
 
 /** Page 1 of its controller is lit. The new star falls into its place, then code lights it. */
@@ -86,7 +86,7 @@ const possible = [{ controller: 'isMaxLevel', show: [0] }];
 const atLast = (words: string, x: number): ChildDef =>
   title(
     words,
-    { x, y: 548, width: 280, height: 36 },
+    { x, y: 528, width: 280, height: 36 },
     { ...disabledTitle, size: 26, touchable: false, pages: [{ controller: 'isMaxLevel', show: [1] }] },
   );
 
@@ -122,23 +122,23 @@ const upgrade: ComponentDef = {
         touchable: false,
       }),
     ),
-    heading('等级1', { x: 32, y: 300, width: 130, height: 42 }, { name: 'level', size: 32, fit: 'shrink' }),
-    bar('progress', 'leaf', { x: 160, y: 300, width: 440, height: 42 }),
+    heading('等级1', { x: 32, y: 294, width: 130, height: 42 }, { name: 'level', size: 32, fit: 'shrink' }),
+    bar('progress', 'leaf', { x: 160, y: 294, width: 440, height: 42 }),
     // The next star waits at the end of the way.
-    image('star', { x: 578, y: 292, width: 56, height: 56 }),
+    image('star', { x: 578, y: 286, width: 56, height: 56 }),
     // Most levels have no condition: it stands on the grass, where nothing is missing without it.
     line(
       '',
       { x: 40, y: 240, width: 576, height: 38 },
       { name: 'barTip', align: 'center', colour: tone.white, outline: tone.ink, fit: 'shrink' },
     ),
-    ...statCard({ label: '沃恩数量', icon: 'goal_habitat', value: 'vornNum', gain: 'addVorn' }, 26, 362, 194),
-    ...statCard({ label: '金币上限', icon: 'item_11', value: 'coinSize', gain: 'addCoinMax' }, 231, 362, 194),
-    ...statCard({ label: '每小时赚', icon: 'item_1', value: 'outPut', gain: 'outputAdd' }, 436, 362, 194),
+    ...statCard({ label: '沃恩数量', icon: 'goal_habitat', value: 'vornNum', gain: 'addVorn' }, 26, 350, 194),
+    ...statCard({ label: '金币上限', icon: 'item_11', value: 'coinSize', gain: 'addCoinMax' }, 231, 350, 194),
+    ...statCard({ label: '每小时赚', icon: 'item_1', value: 'outPut', gain: 'outputAdd' }, 436, 350, 194),
     ...costButton(
       { button: 'upgradeBtn', icon: 'costIcon', number: 'costNum', pill: 'pricePill' },
       '升级',
-      { x: 158, y: 500, width: 340, height: 104 },
+      { x: 158, y: 480, width: 340, height: 104 },
       { of: 'HabitatUpgradeButton', priced: possible },
     ),
     atLast('已经满级啦', 188),
@@ -196,12 +196,12 @@ const merge: ComponentDef = {
     ...tag('nameText', '', { x: 40, y: 38, width: 196, height: 42 }),
     title('待开放', { x: 404, y: 236, width: 164, height: 50 }, { name: 'rightText', size: 34, visible: false }),
     { type: 'component', of: ui('HabitatTable'), name: 'vornTable', x: 18, y: 322 },
-    line('', { x: 32, y: 462, width: 592, height: 34 }, { name: 'conditionText', align: 'center', pages: possible }),
-    button('jumpBtn', '寻找沃恩', 'lagoon', { x: 26, y: 500, width: 252, height: 104 }),
+    line('', { x: 32, y: 586, width: 592, height: 34 }, { name: 'conditionText', align: 'center', pages: possible }),
+    button('jumpBtn', '寻找沃恩', 'lagoon', { x: 26, y: 480, width: 252, height: 104 }),
     ...costButton(
       { button: 'mergeBtn', icon: 'costIcon', number: 'costNum', pill: 'pricePill' },
       '合成',
-      { x: 294, y: 500, width: 336, height: 104 },
+      { x: 294, y: 480, width: 336, height: 104 },
       { priced: possible },
     ),
     atLast('已经最大啦', 322),

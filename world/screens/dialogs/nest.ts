@@ -8,26 +8,26 @@ const cell = itemCell('NestCell', { icon: 'vorn', number: 'level', size: 140, ed
 /** Straw lies in the well, below whoever waits. */
 const nested = ([well, ...list]: ChildDef[]): ChildDef[] => [
   well,
-  image('nest_litter', { x: 36, y: 354, width: 584, height: 96 }),
+  image('nest_litter', { x: 36, y: 268, width: 584, height: 96 }),
   ...list,
 ];
 
 const nest = popup({
   name: 'VornNestDlg',
   title: '沃恩的窝',
-  height: 560,
+  height: 450,
   children: [
     ...nested(
       framedList(
         'list',
         ui('NestCell'),
-        { x: 26, y: 66, width: 604, height: 390 },
+        { x: 26, y: 66, width: 604, height: 304 },
         { flow: 'wrap-row', align: 'center', valign: 'middle', gap: [7, 6] },
       ),
     ),
     note(
       '围栏住满了，它们在窝里等位子。升级围栏就能搬进去。',
-      { x: 26, y: 466, width: 604, height: 44 },
+      { x: 26, y: 384, width: 604, height: 44 },
       { align: 'center' },
     ),
   ],

@@ -32,13 +32,18 @@ const buyButton = makeButton('ShopBuyButton', 'amber', {
       ...face,
       pages: [...face.pages!, { controller: 'way', show: ['video'] }],
     })),
-    picture('costIcon', { x: 28, y: 14, width: 46, height: 46 }, { pages: [sinks(14), ...buy] }),
+    // Icon and price are one group in the middle.
+    picture(
+      'costIcon',
+      { x: 6, y: 13, width: 48, height: 48 },
+      { follow: [{ to: 'costNum', x: 'letters' }], pages: [sinks(13), ...buy] },
+    ),
     brightFigure(
       '',
-      { x: 74, y: 12, width: 76, height: 48 },
+      { x: 58, y: 12, width: 106, height: 48 },
       {
         name: 'costNum',
-        size: 29,
+        size: 32,
         outline: amber.text,
         fit: 'shrink',
         pages: [sinks(12), ...buy, { controller: 'way', set: { video: { outline: teal.text } } }],

@@ -1,12 +1,13 @@
 import type { ComponentDef } from '../../format/screen';
 import { fossilPicture, itemPicture, ui } from '../../names';
 import {
+  type Box,
   button,
-  framedList,
   heading,
   image,
   itemCell,
   line,
+  litList,
   note,
   paragraph,
   picture,
@@ -21,6 +22,8 @@ import type { ScreenStates } from '../states';
 const width = 656;
 const left = (screenWidth - width) / 2;
 
+const finds: Box = { x: 26, y: 72, width: 604, height: 326 };
+
 /** What the dig has brought. */
 const result = popup({
   name: 'DigEndDlg',
@@ -29,12 +32,12 @@ const result = popup({
   close: false,
   controllers: [{ name: 'canContinue', pages: ['yes', 'no'] }],
   children: [
-    ...framedList(
-      'getList',
-      ui('DigEndCell'),
-      { x: 26, y: 72, width: 604, height: 326 },
-      { flow: 'wrap-row', gap: [12, 12], align: 'center', valign: 'middle' },
-    ),
+    ...litList('getList', ui('DigEndCell'), finds, {
+      flow: 'wrap-row',
+      gap: [12, 12],
+      align: 'center',
+      valign: 'middle',
+    }),
     image('pill_dark', { x: 218, y: 412, width: 220, height: 48 }),
     image(
       itemPicture(13),

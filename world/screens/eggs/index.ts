@@ -8,6 +8,7 @@ import {
   brightFigure,
   buttonIcon,
   buttonTitle,
+  heading,
   image,
   line,
   makeButton,
@@ -252,7 +253,7 @@ const card = (metal: Metal, words: string, index: number): ChildDef[] => {
   const x = columns[metal];
   return [
     image('card', { x, y: 62, width: 292, height: 500 }),
-    title(words, { x: x + 20, y: 74, width: 252, height: 52 }, { size: 36 }),
+    heading(words, { x: x + 20, y: 74, width: 252, height: 52 }, { size: 38, align: 'center' }),
     line('', { x: x + 10, y: 412, width: 272, height: 34 }, { name: `rest${index}`, align: 'center' }),
   ];
 };

@@ -5,12 +5,13 @@ import { driftingPicture, fossilPicture, img, itemPicture, ui, vornPicture } fro
 import { item } from '../../tables/items';
 import {
   anchor,
-  brightFigure,
   button,
   buttonIcon,
   figure,
+  heading,
   image,
   line,
+  litList,
   picture,
   popup,
   rewardCell,
@@ -106,7 +107,7 @@ const promise: ComponentDef = {
   children: [
     image('cell_reward', { x: 3, y: 0, width: 114, height: 114 }),
     picture('icon', { x: 18, y: 13, width: 84, height: 84 }),
-    brightFigure('', { x: 0, y: 114, width: 120, height: 40 }, { name: 'title', size: 25, fit: 'shrink' }),
+    heading('', { x: 0, y: 114, width: 120, height: 40 }, { name: 'title', size: 26, align: 'center', fit: 'shrink' }),
   ],
 };
 
@@ -149,21 +150,12 @@ const end = popup({
   height: 640,
   controllers: [{ name: 'canVideo', pages: ['yes', 'no'] }],
   children: [
-    image('well', { x: 26, y: 66, width: 604, height: 430 }),
-    {
-      type: 'list',
-      name: 'getList',
-      cell: ui('FishingGain'),
-      x: 36,
-      y: 76,
-      width: 584,
-      height: 410,
-      flow: 'wrap-row',
-      gap: [0, 8],
-      align: 'center',
-      valign: 'middle',
-      scroll: { direction: 'vertical' },
-    },
+    ...litList(
+      'getList',
+      ui('FishingGain'),
+      { x: 26, y: 66, width: 604, height: 430 },
+      { flow: 'wrap-row', gap: [0, 8], align: 'center', valign: 'middle' },
+    ),
     button(
       'returnBtn',
       '收竿',

@@ -11,7 +11,7 @@ const panel = (name: string, of: string, page: string): ComponentChild => ({
   of: ui(of),
   name,
   x: 26,
-  y: 66,
+  y: 34,
   width: 604,
   height: 800,
   pages: [{ controller: 'toggle', show: [page] }],
@@ -20,7 +20,7 @@ const panel = (name: string, of: string, page: string): ComponentChild => ({
 const dialog = popup({
   name: 'MissionDlg',
   title: '任务',
-  height: 910,
+  height: 878,
   tabs: true,
   controllers: [{ name: 'toggle', pages: ['left', 'right'] }],
   children: [

@@ -38,8 +38,8 @@ export interface PopupParts {
   /** Fixed title; the text child's name when code writes it. */
   title?: string;
   titleName?: string;
-  /** Size of the panel. */
   width?: number;
+  /** How far down the content may reach; below that the panel has a foot. Lists end with the panel. */
   height: number;
   /** Room between ribbon and panel for tabs. */
   tabs?: boolean;
@@ -60,6 +60,9 @@ export interface PopupParts {
   data?: string;
 }
 
+/** Air between the lowest button and the panel's edge. */
+const foot = 16;
+
 /** Height of a ribbon above its panel: it lies over the panel's edge, or above the tabs. */
 const ribbonRise = (tabs: boolean | undefined) => (tabs ? 190 : 62);
 
@@ -68,7 +71,8 @@ const ribbonRise = (tabs: boolean | undefined) => (tabs ? 190 : 62);
  * beside the panel.
  */
 export function popup(parts: PopupParts): ComponentDef {
-  const { name, width = 656, height, tabs, fits } = parts;
+  const { name, width = 656, tabs, fits } = parts;
+  const height = parts.height + (fits === 'list' ? 0 : foot);
   const rise = ribbonRise(tabs);
   const left = (screenWidth - width) / 2;
   const highest = 150 + rise;
@@ -185,7 +189,7 @@ export function rulesPopup(name: string, words: string, rules: readonly string[]
     );
     y += Math.max(height, 48) + 22;
   });
-  return popup({ name, title: words, height: y + 66, children });
+  return popup({ name, title: words, height: y + 50, children });
 }
 
 /** A sunken frame with a list that scrolls in it. */
@@ -214,6 +218,15 @@ export function framedList(
       ...list,
     },
   ];
+}
+
+/** The same for what has just been won: there is light behind it. */
+export function litList(...parts: Parameters<typeof framedList>): ChildDef[] {
+  const [ground, list] = framedList(...parts);
+  const [, , { x, y, width, height }] = parts;
+  const size = Math.min(width, height) - 8;
+  const light = { x: x + (width - size) / 2, y: y + (height - size) / 2, width: size, height: size };
+  return [ground, image('rays', light), list];
 }
 
 export const frameComponents: ComponentDef[] = [

@@ -75,7 +75,7 @@ const cell: ComponentDef = {
     // Whose bones they may be: only the outline is known.
     picture('shadow', { x: 23, y: 10, width: 140, height: 140 }, { pages: state('沃恩未解锁', '矿层未解锁') }),
     title('？', { x: 23, y: 24, width: 140, height: 110 }, { size: 72, pages: state('沃恩未解锁') }),
-    image('lock', { x: 112, y: 88, width: 58, height: 58 }, { pages: state('矿层未解锁') }),
+    image('lock', { x: 128, y: 6, width: 52, height: 52 }, { pages: state('矿层未解锁') }),
     note('尚未开放', { x: 8, y: 164, width: 170, height: 40 }, { align: 'center', pages: state('矿层未解锁') }),
     { type: 'component', of: ui('RevivalContent'), name: 'content', ...whole },
     touchArea('clickBtn', whole),

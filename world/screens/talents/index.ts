@@ -28,12 +28,12 @@ const grid: ComponentDef = {
   pivot: [0.5, 52 / 140],
   anchor: true,
   children: [
-    image('ring', { x: 20, y: -13, width: 130, height: 130 }, { name: 'n5', pivot: [0.5, 0.5] }),
-    picture('n0', { x: 34, y: 1, width: 102, height: 102 }),
-    picture('icon', { x: 54, y: 19, width: 62, height: 62 }),
+    image('ring', { x: 13, y: -20, width: 144, height: 144 }, { name: 'n5', pivot: [0.5, 0.5] }),
+    picture('n0', { x: 27, y: -6, width: 116, height: 116 }),
+    picture('icon', { x: 49, y: 14, width: 72, height: 72 }),
     heading(
       '',
-      { x: -10, y: 98, width: 190, height: 40 },
+      { x: -10, y: 104, width: 190, height: 40 },
       { name: 'name', size: 30, align: 'center', outline: tone.cream, fit: 'shrink' },
     ),
     image('chip', { x: 106, y: 60, width: 68, height: 40 }),
@@ -135,13 +135,13 @@ const upgrade = popup({
     { name: 'price', pages: ['enough', 'short'] },
   ],
   children: [
-    image('medallion', { x: 40, y: 76, width: 190, height: 190 }, { alpha: 0.6 }),
+    image('card', { x: 40, y: 76, width: 190, height: 204 }),
     {
       type: 'component',
       of: ui('TalentGrid'),
       name: 'talentNodeGrid',
       x: 135,
-      y: 160,
+      y: 154,
       width: 170,
       height: 140,
       touchable: false,
