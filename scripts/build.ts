@@ -6,7 +6,7 @@ import { build } from 'vite';
 import { licences } from '../vite.config';
 import { server } from '../world/hosts';
 import { addFontLicences } from './build/fontLicences';
-import { buildPackages } from './build/packages';
+import { buildPackages, refuseLarge } from './build/packages';
 import { preload } from './build/preload';
 import { refusal } from './refusal';
 import { prepareWorld } from './world';
@@ -19,10 +19,11 @@ export async function run(): Promise<void> {
   await addFontLicences(join('dist', licences));
   await squeeze('dist');
   console.log('The game lies in dist/.');
-  const { main, all } = await buildPackages('build');
+  const sizes = await buildPackages('build');
+  refuseLarge(sizes);
   const size = (bytes: number) => `${(bytes / 1e6).toFixed(1)} MB`;
   console.log(
-    `The packages for WeChat, QQ and Toutiao lie in build/wx, qq and tt: ${size(all)}, ${size(main)} of it at the start.`,
+    `The packages for WeChat, QQ and Toutiao lie in build/wx, qq and tt: ${size(sizes.all)}, ${size(sizes.main)} of it at the start.`,
   );
   if (!server)
     console.log('They look for no server yet: world/hosts.ts says which one, and what the hosts call the game.');

@@ -14,6 +14,9 @@ const MB = 1024 * 1024;
 /** The narrowest limits among the hosts. */
 const limits = { main: 4 * MB, all: 20 * MB };
 
+/** Bytes of a package: of what comes at its start, and of all. */
+type Sizes = Record<keyof typeof limits, number>;
+
 /** Of other kinds, hosts upload no files. */
 const uploaded = /\.(js|json|png|jpg|mp3|wav|obj|zip|ttf|txt)$/;
 
@@ -44,7 +47,7 @@ const names: Record<Host, string> = { wx: '{ wx }', qq: '{ wx: qq, qq }', tt: '{
 export async function buildPackages(
   folder: string,
   { input = 'src/mainPageless.ts', address = server } = {},
-): Promise<{ main: number; all: number }> {
+): Promise<Sizes> {
   const [first, ...others] = Object.keys(hosts) as Host[];
   await buildCommon(join(folder, first), input, address);
   for (const host of others) {
@@ -131,7 +134,7 @@ async function addHostFiles(folder: string, host: Host): Promise<void> {
   await writeFile(join(folder, 'game.js'), start);
 }
 
-async function measure(folder: string): Promise<{ main: number; all: number }> {
+async function measure(folder: string): Promise<Sizes> {
   const sizes = { main: 0, all: 0 };
   for (const file of await readdir(folder, { recursive: true, withFileTypes: true })) {
     if (!file.isFile()) continue;
@@ -141,10 +144,15 @@ async function measure(folder: string): Promise<{ main: number; all: number }> {
     sizes.all += size;
     if (!folders.some(({ root }) => path.startsWith(join(folder, root)))) sizes.main += size;
   }
-  for (const [part, limit] of Object.entries(limits)) {
-    const size = sizes[part as keyof typeof sizes];
-    if (size > limit)
-      throw refusal(`${folder} is too large for mini-game hosts: ${part} has ${size} bytes of ${limit}.`);
-  }
   return sizes;
+}
+
+/** Hosts take no packages beyond their limits. With pictures as developers have them, each would be. */
+export function refuseLarge(sizes: Sizes): void {
+  for (const part of ['main', 'all'] as const) {
+    if (sizes[part] <= limits[part]) continue;
+    throw refusal(
+      `The packages are too large for mini-game hosts: ${part} has ${sizes[part]} bytes of ${limits[part]}.`,
+    );
+  }
 }

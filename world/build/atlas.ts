@@ -1,9 +1,7 @@
-import sharp from 'sharp';
 import type { Drawings, Piece } from './drawings';
 import type { Output } from './output';
 import { pack, type Sheet } from './pack';
-import { digest } from './sources';
-import { inTurn } from './turns';
+import { putPicture } from './pictureFile';
 
 /** Pixels around each piece that repeat its edge, so that scaled pictures don't show their neighbours. */
 const border = 1;
@@ -35,9 +33,7 @@ export async function makeAtlas(
       for (const { item, x, y } of sheet.places) places.set(items[item].key, [number, x + border, y + border]);
       const address = options.address(number);
       const content = sheet.places.map(({ item, x, y }) => `${items[item].key} ${x} ${y}`).join();
-      const key = digest(address, lookOf(address), `${sheet.width} ${sheet.height}`, content);
-      const make = async () => encode(await paint(sheet, items, drawings), sheet, address);
-      return output.put(address, key, () => inTurn(make));
+      return putPicture(address, sheet, content, () => paint(sheet, items, drawings), output);
     }),
   );
   const named = sheets.map(({ width, height }, number) => ({
@@ -66,26 +62,3 @@ async function paint(sheet: Sheet, items: Piece[], drawings: Drawings): Promise<
 
 /** The same bytes, a number for each pixel. */
 const wholePixels = ({ buffer, byteOffset, length }: Buffer) => new Uint32Array(buffer, byteOffset, length / 4);
-
-/** Sheets of this name keep all their colours: soft light and skies that are stretched would show steps. */
-export const smooth = 'smooth';
-
-/** How a file is packed; part of its key. The world's flat colours fit into 256, which makes a third of the size. */
-export const lookOf = (address: string): string =>
-  /\.(jpg|webp)$/.test(address)
-    ? address.slice(-3)
-    : address.includes(smooth) || address.startsWith('effect/')
-      ? 'all colours'
-      : 'palette';
-
-/** A picture file of the kind that its address names. */
-export function encode(pixels: Buffer, { width, height }: { width: number; height: number }, address: string) {
-  const picture = sharp(pixels, { raw: { width, height, channels: 4 } });
-  if (address.endsWith('.jpg')) {
-    return picture.flatten().jpeg({ quality: 90, chromaSubsampling: '4:4:4', mozjpeg: true }).toBuffer();
-  }
-  // The smallest, for the page around the game; hosts without a page needn't know the format.
-  if (address.endsWith('.webp')) return picture.flatten().webp({ quality: 76, effort: 6 }).toBuffer();
-  const few = lookOf(address) === 'palette';
-  return picture.png(few ? { palette: true, quality: 90, effort: 7 } : { compressionLevel: 9 }).toBuffer();
-}

@@ -53,7 +53,8 @@ export async function buildWorld({ published = false, learn = false }: BuildOpti
     if (state === built.state && existsSync(target) && !learn) return { missing: built.missing, written: [] };
 
     if (!existsSync(target)) console.log('Making pictures, sounds and fonts; the first time takes a minute…');
-    const output = new Output(target, built.files, statSync(memory, { throwIfNoEntry: false })?.mtimeMs);
+    const ended = statSync(memory, { throwIfNoEntry: false })?.mtimeMs;
+    const output = new Output(target, built.files, ended, published);
     // Whoever comes after a build that is broken off looks at everything.
     writeWhole(memory, JSON.stringify({ ...built, state: '' } satisfies Built));
     const { makeWorld } = await import('./make');

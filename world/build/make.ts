@@ -5,15 +5,13 @@ import type { RigSource } from '../format/rig';
 import type { PackageDef } from '../format/screen';
 import type { SoundDef } from '../format/sound';
 import { askedByScreens, askedByTables, type Wish } from './asked';
-import { encode, lookOf } from './atlas';
 import { Drawings, placeholder } from './drawings';
 import { makeEffects, makeRigs } from './figures';
 import { writeSettings, writeTables, writeVersions } from './lists';
 import type { Output } from './output';
 import { makePackage } from './packages';
+import { putPicture } from './pictureFile';
 import { makeSounds } from './sounds';
-import { digest } from './sources';
-import { inTurn } from './turns';
 
 /** All that the world consists of. */
 export interface World {
@@ -150,8 +148,7 @@ function filePictures(wishes: Wish[], byName: Map<string, Picture>): Map<string,
 
 async function makeFile(address: string, picture: Picture, drawings: Drawings, output: Output): Promise<void> {
   const piece = await drawings.draw(picture, address.endsWith('.webp') ? 1 : fileDensity, false);
-  const make = async () => encode(await drawings.pixels(piece), piece, address);
-  await output.put(address, digest(piece.key, lookOf(address), address), () => inTurn(make));
+  await putPicture(address, piece, piece.key, () => drawings.pixels(piece), output);
 }
 
 /** Names the files that somebody asks for and nothing has made, and puts placeholders in the places of pictures. */

@@ -34,6 +34,8 @@ export class Output {
     private readonly before: Record<string, string>,
     /** When the last build ended. */
     private readonly ended = Number.POSITIVE_INFINITY,
+    /** For players, not for whoever develops the game. */
+    readonly published = false,
   ) {}
 
   async put(address: string, key: string, make: () => Bytes | Promise<Bytes>): Promise<void> {

@@ -3,9 +3,10 @@ import type { PackageFile, PictureFrame } from '../format/package';
 import type { Picture } from '../format/picture';
 import type { PackageDef } from '../format/screen';
 import { Contents } from './asked';
-import { type AtlasPlace, makeAtlas, smooth } from './atlas';
+import { type AtlasPlace, makeAtlas } from './atlas';
 import type { Drawings, Piece } from './drawings';
 import type { Output } from './output';
+import { smooth } from './pictureFile';
 
 export const usualDensity = 1.5;
 
