@@ -97,20 +97,23 @@ export async function makeFonts(characters: string, output: Output): Promise<voi
     'fonts/widths.json',
     digest('reserve apart', beyond, ...cuts.map(({ key, thicken }) => `${key} ${thicken}`)),
     async () => {
-      const table: FontTable = { files: filesOf(cuts, reserves), widths: {} };
       const numberFont = cuts.find(({ family }) => family === numbers)!.original;
-      const { listed: latinWidths } = widthsOf(await cut(numberFont, borrowed, 'truetype'), borrowed);
-      for (const { family, weight, original, thicken, borrowsLatin, reserve, ...own } of cuts) {
+      // Together, since threads that run out of work end.
+      const [latinFont, ...fonts] = await Promise.all([
+        cut(numberFont, borrowed, 'truetype'),
+        ...cuts.map(({ original, text, reserve }) => cut(original, reserve ? text + beyond : text, 'truetype')),
+      ]);
+      const { listed: latinWidths } = widthsOf(latinFont, borrowed);
+      const table: FontTable = { files: filesOf(cuts, reserves), widths: {} };
+      cuts.forEach(({ family, weight, thicken, borrowsLatin, reserve, ...own }, i) => {
         const text = reserve ? own.text + beyond : own.text;
-        const font = await cut(original, text, 'truetype');
-        const { usual, listed } = widthsOf(font, text);
-        const all = borrowsLatin ? [...listed, ...latinWidths] : listed;
+        const { usual, listed } = widthsOf(fonts[i], text);
         table.widths[`${family} ${weight}`] = {
           usual,
-          listed: all,
-          thicken: thicken ? boldnessOf(font, text, thicken) : undefined,
+          listed: borrowsLatin ? [...listed, ...latinWidths] : listed,
+          thicken: thicken ? boldnessOf(fonts[i], text, thicken) : undefined,
         };
-      }
+      });
       // Among figures, Chinese letters are those of the titles.
       table.widths[`${numbers} 800`] = table.widths[`${titles} 400`];
       return JSON.stringify(table);

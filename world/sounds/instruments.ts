@@ -12,10 +12,12 @@ function ring(frequency: number, fade: number, rate: number): () => number {
   const loss = Math.exp(-1 / (fade * rate));
   const back = loss * loss;
   const on = 2 * loss * Math.cos(turn);
-  let [now, before] = [0, -Math.sin(turn) / loss];
+  // In an object, as in `lowPass`.
+  const state = { now: 0, before: -Math.sin(turn) / loss };
   return () => {
-    const next = on * now - back * before;
-    [before, now] = [now, next];
+    const next = on * state.now - back * state.before;
+    state.before = state.now;
+    state.now = next;
     return next;
   };
 }

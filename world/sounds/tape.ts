@@ -34,10 +34,11 @@ export function noise(seed: number): () => number {
 /** Lets low notes through, a little less of everything above `cutoff` hertz. */
 export function lowPass(cutoff: number, rate: number): (sample: number) => number {
   const share = 1 - Math.exp((-2 * Math.PI * cutoff) / rate);
-  let held = 0;
+  // An object keeps its figure in place; a variable would get a new one at each sample.
+  const state = { held: 0 };
   return (sample) => {
-    held += (sample - held) * share;
-    return held;
+    state.held += (sample - state.held) * share;
+    return state.held;
   };
 }
 
