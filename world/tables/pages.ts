@@ -25,6 +25,14 @@ const areas: { name: string; area: Area; opening: string }[] = [
 /** Each habitat of an area has a look of its own. */
 const habitatTheme = (area: Area, n: number) => `theme_${area}${n ? n + 1 : ''}`;
 
+/** What a habitat gets beside its garland as it grows: children of its page, and where their pictures stand. */
+const finery = [
+  { name: 'flags', theme: 'flags' },
+  { name: 'lamps', theme: 'lamps' },
+  { name: 'board.crown', theme: 'crowns' },
+  { name: 'balloons', theme: 'balloons' },
+];
+
 const layout = areas.flatMap(({ name, area, opening }, i): PageEntry[] => {
   const first: PageEntry = {
     type: i === 0 ? 1 : 3,
@@ -41,6 +49,7 @@ const layout = areas.flatMap(({ name, area, opening }, i): PageEntry[] => {
     (_, n): PageEntry => ({
       type: 2,
       theme: habitatTheme(area, n),
+      element: [{ name: 'garland', theme: `garlands_${area}` }, ...finery],
       construct: `construct_${area}`,
       path: 'path',
       stop: 'stop_habitat',
@@ -71,6 +80,9 @@ const stages = (kind: BuildingKind, ...from: [number, number, number]): LevelPic
     res: img(buildingPicture(kind, (i + 1) as BuildingStage)),
   }));
 
+/** A picture that is there from a level on. */
+const from = (minLv: number, picture: string): LevelPicture[] => [{ minLv, maxLv: 1000, res: img(picture) }];
+
 const point = (x: number, flag = 1) => ({ x, y: road, flag });
 const drift = (speed: number) => ({
   horizontal: { min: -60, max: 60 },
@@ -100,6 +112,15 @@ export const pages: Pick<ConfigSections, 'SceneCfg'> = {
       stages_gate: stages('lobby', 4, 8, 12),
       stages_gift: stages('gift', 5, 10, 15),
       stages_ice: stages('ice', 5, 10, 15),
+
+      // Something new with each star.
+      garlands_meadow: from(6, 'garland_meadow'),
+      garlands_desert: from(6, 'garland_desert'),
+      garlands_snow: from(6, 'garland_snow'),
+      flags: from(11, 'habitat_flags'),
+      lamps: from(16, 'habitat_lamps'),
+      crowns: from(21, 'habitat_crown'),
+      balloons: from(26, 'habitat_balloons'),
 
       // Visitors come in from far off the screen: the queue begins at the ticket window, and may reach back to there.
       path_gate: [[point(-450), point(60), point(330, 8), point(660)]],

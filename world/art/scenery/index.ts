@@ -2,6 +2,7 @@ import type { Picture } from '../../format/picture';
 import { at } from '../interface/surfaces';
 import { far, heights, near, type Reach, sky } from './backdrop';
 import { campPicture } from './camp';
+import { festivePictures } from './festive';
 import { pageWidth } from './land';
 import { ledgeCards } from './ledges';
 import { panoramas } from './panorama';
@@ -42,4 +43,11 @@ const backdrops = Object.entries(grounds).flatMap(([name, reach]): Picture[] => 
   },
 ]);
 
-export const scenery: Picture[] = [...backdrops, ...propPictures, ...ledgeCards, campPicture, ...panoramas];
+export const scenery: Picture[] = [
+  ...backdrops,
+  ...propPictures,
+  ...festivePictures,
+  ...ledgeCards,
+  campPicture,
+  ...panoramas,
+];

@@ -1,5 +1,6 @@
 import { nestFoot, nestSize } from '../../art/buildings/index';
 import { boardFace, boardSize } from '../../art/buildings/signs';
+import { balloonsSize, crownSize, flagsSize, garlandSize, lampsSize } from '../../art/scenery/festive';
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { type Area, ui } from '../../names';
 import { brightFigure, hand, image, picture, redDot, title, touchArea } from '../pieces/index';
@@ -7,6 +8,17 @@ import { clouds, frontFence, parkPage, place, prop } from './land';
 
 /** Where creatures walk, as far as they may from the back fence to the front one; few of them behind the sign. */
 const zone = { x: 170, y: 900, width: 480, height: 250 };
+
+/** Empty until the habitat has grown. */
+const finery = (name: string, x: number, y: number, size: { width: number; height: number }): ChildDef => ({
+  type: 'loader',
+  name,
+  x,
+  y,
+  ...size,
+  fit: 'stretch',
+  touchable: false,
+});
 
 /** The sign of a habitat: who lives there, what that brings, and the till. Code hides the till while it is empty. */
 const board: ComponentDef = {
@@ -31,6 +43,7 @@ const board: ComponentDef = {
     { type: 'component', of: ui('IncomeBar'), name: 'incomeBtn', x: 12, y: 82, width: 214, height: 72 },
     // Rises from the sign's upper edge: over its words nobody could read it.
     { type: 'component', of: ui('IncomeFlyer'), name: 'incomeAnim', x: 22, y: -34, touchable: false },
+    finery('crown', (boardSize.width - crownSize.width) / 2, -46, crownSize),
     redDot('redPoint', 226, 14),
     hand('hand', 150, 60, { visible: false }),
   ],
@@ -112,8 +125,20 @@ function habitat(name: string, area: Area, { nest: [x, y], ...scene }: Scene, in
     mirrored: index % 2 === 1,
     ...scene,
     sky: [height(area, index, x), ...scene.sky],
-    behind: [place('vornZone', zone.x, zone.y, zone.width, zone.height), ...scene.behind, ...home],
-    front: [{ type: 'component', of: ui('HabitatBoard'), name: 'board', ...boardAt }, frontFence(area), ...scene.front],
+    behind: [
+      place('vornZone', zone.x, zone.y, zone.width, zone.height),
+      ...scene.behind,
+      finery('flags', 0, 646, flagsSize),
+      finery('balloons', 0, 560, balloonsSize),
+      ...home,
+    ],
+    front: [
+      finery('lamps', 0, 1236 - lampsSize.height, lampsSize),
+      { type: 'component', of: ui('HabitatBoard'), name: 'board', ...boardAt },
+      frontFence(area),
+      finery('garland', 0, 1178, garlandSize),
+      ...scene.front,
+    ],
     transitions: waiting,
   });
 }

@@ -20,7 +20,7 @@ test('every page of the park is drawn, and its walkers find their place between 
 });
 
 test('pictures that follow a building level reach the loader that shows them', () => {
-  for (const { theme, element = [] } of building.layout) {
+  for (const { type, theme, element = [] } of building.layout) {
     for (const { name, theme: stages } of element) {
       const path = name.split('.');
       const last = path.pop();
@@ -31,7 +31,7 @@ test('pictures that follow a building level reach the loader that shows them', (
         if (child?.type === 'component') def = findComponent(child.of, packages, gameUi)!.def;
       }
       expect(def.children.find((one) => one.name === last)?.type, name).toBe('loader');
-      expect((building[stages] as LevelPicture[])[0].minLv).toBe(1);
+      if (type !== 2) expect((building[stages] as LevelPicture[])[0].minLv).toBe(1);
     }
   }
 });

@@ -36,7 +36,10 @@ export const pageParts: Rule = function* ({ config }) {
     }
     for (const { theme } of page.element ?? []) {
       const pictures = building[theme] as LevelPicture[] | undefined;
-      const gap = pictures?.findIndex(({ minLv }, k) => minLv !== (k === 0 ? 1 : pictures[k - 1].maxLv + 1));
+      // A habitat gets things as it grows; a gate or a store is there from the beginning.
+      const gap = pictures?.findIndex(({ minLv }, k) =>
+        k ? minLv !== pictures[k - 1].maxLv + 1 : page.type !== 2 && minLv !== 1,
+      );
       if (gap !== -1) yield `${where}.element: ${theme} leaves levels without a picture`;
     }
   }
