@@ -63,6 +63,7 @@ export class ShopItemWrapper extends UIWrapperBase {
     this._buyBtn.getController('way')!.pageName = costTp === ShopCostType.Video ? 'video' : 'item';
     const isWaiting = ShopMgr.me.getItemBuyCDRest(globalID) > 0 && (!isFirst || ShopMgr.me.checkLimit(this._offer));
     this._buyBtn.enabled = !isWaiting;
+    this._greySoldOut();
     if (isWaiting) {
       this._cdTimer = this.addEndlessTimer(1, this._showRest);
       this._showRest();
@@ -71,6 +72,11 @@ export class ShopItemWrapper extends UIWrapperBase {
     } else if (costTp === ShopCostType.Video) {
       this._showPrice(FreePromote.me.getNextPromoteIcon(promoteOf(this._offer)), ttt('免费'));
     }
+  }
+
+  /** A press still says when there is more. */
+  private _greySoldOut(): void {
+    this._buyBtn.greyed = !ShopMgr.me.checkLimit(this._offer);
   }
 
   private _showRest(): void {
@@ -164,7 +170,9 @@ export class ShopItemWrapper extends UIWrapperBase {
     };
     if (!deliver(offer, amount, this._shows(offer) ? this.GetUIChild('icon') : null, mark, pay)) return;
     tellSuccess(offer, amount);
-    if (this._shows(offer) && ShopMgr.me.checkLimit(offer)) this._showButton();
+    if (!this._shows(offer)) return;
+    if (ShopMgr.me.checkLimit(offer)) this._showButton();
+    else this._greySoldOut();
   }
 
   /** Whether the shop is still open, and this cell still there for that offer. */

@@ -49,7 +49,7 @@ function look(index = 0): string {
   const button = buttonOf(index);
   const page = button.getController('c1')!.pageName;
   const text = button.getChild(page === 'buy' ? 'costNum' : 'cd')!.text;
-  return button.enabled ? text! : `(${text})`;
+  return button.enabled && !button.greyed ? text! : `(${text})`;
 }
 const has = (...ids: number[]) => ids.map((id) => ItemBag.me.getItemNum(id));
 
@@ -79,7 +79,7 @@ describe('a purchase with items', () => {
     expect(look()).toBe('10');
     buy();
     buy();
-    expect([has(coin, ticket), look(), tips.at(-1)]).toEqual([[80, 2], '10', Cfg.ShopItemLimitTip]);
+    expect([has(coin, ticket), look(), tips.at(-1)]).toEqual([[80, 2], '(10)', Cfg.ShopItemLimitTip]);
     frameClock.step(86_400_000);
     buy();
     expect(has(coin, ticket)).toEqual([70, 3]);

@@ -91,7 +91,7 @@ export class MainDlg extends DlgBase {
 
   /** Where a notch pushes the money bar down, what stands below it goes along. */
   private _makeRoomForBar(): void {
-    for (const name of ['missionBtn', 'randomBtn', 'gmBtn', 'rightList']) {
+    for (const name of ['missionBtn', 'randomBtn', 'gmBtn', 'rightList', 'RandomRwdBtn']) {
       const part = this.GetUIChild(name);
       if (part) this.adaptFringe(part);
     }

@@ -173,6 +173,11 @@ const side = (name: string, words: string, icon: string, x: number, y: number): 
   y,
 });
 
+/** Some hosts have buttons of their own in the upper right corner. */
+const belowHost: Pick<ChildDef, 'pages'> = {
+  pages: [{ controller: 'platform', set: { wx: { y: 148 }, other: { y: 112 } } }],
+};
+
 const rightColumn: ChildDef = {
   type: 'list',
   name: 'rightList',
@@ -188,8 +193,7 @@ const rightColumn: ChildDef = {
     { name: 'redPacketBtn', title: '红包', icon: ui('red_packet') },
     { name: 'newYearBtn', title: '新春', icon: ui('item_301') },
   ],
-  // Some hosts have buttons of their own in that corner.
-  pages: [{ controller: 'platform', set: { wx: { y: 148 }, other: { y: 112 } } }],
+  ...belowHost,
 };
 
 const home: ComponentDef = {
@@ -221,7 +225,8 @@ const home: ComponentDef = {
       visible: false,
     },
     rightColumn,
-    { type: 'component', of: ui('RewardBubble'), name: 'RandomRwdBtn', x: 562, y: 420, follow: [{ y: 'middle' }] },
+    // In the sky, which stands as high on every screen: further down it would cover vorns.
+    { type: 'component', of: ui('RewardBubble'), name: 'RandomRwdBtn', x: 436, y: 148, ...belowHost },
     {
       type: 'component',
       of: ui('HomeBottom'),

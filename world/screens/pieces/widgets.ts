@@ -49,7 +49,7 @@ export function incomeBar(name: string, behind: ChildDef[] = []): ComponentDef {
       // It begins where the coin ends: the first coins are seen.
       image(
         'income_fill',
-        { x: 48, y: 21, width: 158, height: 30 },
+        { x: 54, y: 21, width: 152, height: 30 },
         { name: 'bar', fill: { method: 'right', amount: 0.6 } },
       ),
       image(
