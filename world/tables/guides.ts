@@ -92,7 +92,8 @@ const show = (desc: string, rectui: GuideStep['rectui'], more: Partial<Step> = {
   type: 2,
   midType: 1,
   rectui,
-  tip: { desc, pos: 'b' },
+  // Below the hand.
+  tip: { desc, pos: 'b', oy: 70 },
   ...more,
 });
 /** A hand slides along the road, from one side to the other: higher up, a finger may meet somebody and lift him. */

@@ -32,10 +32,9 @@ export class HabitatBoard extends UIWrapperBase {
     this.addEvent(habitat, Habitat.Event.VornNum, this._refreshVorns);
     this.addEvent(habitat, Habitat.Event.ParkLevelup, this._refreshVorns);
     this.addEvent(RpcServer.vornData, VornData.Event.HabitatUnlock, this._handleUnlock);
-    this.SetIcon('vornIcon', TableServer.vornTable.getIconBytype(habitat.vornType));
     this._refreshIncome();
     this._refreshVorns();
-    this._refreshName();
+    this._refreshSpecies();
   }
 
   /** Points at the sign for a while. */
@@ -64,14 +63,18 @@ export class HabitatBoard extends UIWrapperBase {
     this.GetUIChild('redPoint')!.visible = merge !== undefined && merge.parkLevel <= parkTargetSlot.use.parkLevel();
   }
 
-  private _refreshName(): void {
+  /** Until its box is opened, the species is a riddle. */
+  private _refreshSpecies(): void {
     const { vornType } = this._habitat;
+    const { vornTable } = TableServer;
     const isKnown = RpcServer.vornData.getVornTypeUnlock(vornType);
-    this.SetText('vornName', isKnown ? TableServer.vornTable.getNameByType(vornType) : '？');
+    const shadow = vornTable.getVornsByType(vornType)?.[0].silhouette ?? '';
+    this.SetIcon('vornIcon', isKnown ? vornTable.getIconBytype(vornType) : shadow);
+    this.SetText('vornName', isKnown ? vornTable.getNameByType(vornType) : '？');
   }
 
   private _handleUnlock(type: number): void {
-    if (type === this._habitat.vornType) this._refreshName();
+    if (type === this._habitat.vornType) this._refreshSpecies();
   }
 
   private _refreshIncome(): void {

@@ -57,6 +57,15 @@ it.each([
   expect([left, top]).toEqual([x(width), y(height)]);
 });
 
+it('writes and points from above where there is no room below', () => {
+  const fromBelow = arrow({ tip: { desc: '点这里', pos: 'b', oy: 118 }, arrow: { y: 100, scaleY: -1 } });
+  const low = { ...button, y: dlg.window.height - 200 };
+  dlg.arrowGuide(fromBelow, null, low);
+  const [, top, , height] = area('tip');
+  const { y, scaleY } = dlg.GetUIChild('arrow')!;
+  expect([top + height, y, scaleY]).toEqual([low.y - 118, low.y, 1]);
+});
+
 it('follows a button that moves', () => {
   const target = dlg.window.addChild(new UiGraph());
   target.setXY(100, 300);

@@ -84,8 +84,7 @@ export class GuideDlg extends DlgBase {
     if (!button && !rect) return;
     this._setPage(step);
     const arrow = this.GetUIChild('arrow')!;
-    const { x: offX = 0, y: offY = 0, scaleX = 1, scaleY = 1 } = step.arrow ?? {};
-    arrow.setScale(arrow.scaleX * scaleX, arrow.scaleY * scaleY);
+    const usual = { x: arrow.scaleX, y: arrow.scaleY };
     let shown = '';
     const place = () => {
       const area = scaled(button ? placeOf(button) : rect!, step.rscale);
@@ -93,7 +92,10 @@ export class GuideDlg extends DlgBase {
       const now = [x, y, width, height, this.window.height].join();
       if (now === shown) return;
       shown = now;
-      this._freshMaskAndTip(area, step);
+      const fitting = this._hasRoomFor(step, area) ? step : fromAbove(step);
+      this._freshMaskAndTip(area, fitting);
+      const { x: offX = 0, y: offY = 0, scaleX = 1, scaleY = 1 } = fitting.arrow ?? {};
+      arrow.setScale(usual.x * scaleX, usual.y * scaleY);
       arrow.setXY(x + width / 2 + offX, y + offY);
     };
     place();
@@ -213,6 +215,12 @@ export class GuideDlg extends DlgBase {
     piece.setSize(Math.max(0, width), Math.max(0, height));
   }
 
+  /** On a short screen, words and arrow below a low button would lie over it. */
+  private _hasRoomFor({ tip }: GuideStep, { y, height }: Area): boolean {
+    const end = y + height + (tip?.oy ?? 0) + this.GetUIComp('tip')!.height;
+    return tip?.pos !== 'b' || end <= this.window.height;
+  }
+
   private _freshTip({ x, y, width, height }: Area, { tip }: GuideStep): void {
     const box = this.GetUIComp('tip')!;
     box.visible = Boolean(tip);
@@ -231,6 +239,11 @@ export class GuideDlg extends DlgBase {
     box.setXY(clamp(place.x + (tip.ox ?? 0), right), clamp(place.y + (tip.oy ?? 0), bottom));
     this.SetText('desc', tip.desc, box);
   }
+}
+
+/** The same step with its arrow and words above what they are about. */
+function fromAbove({ tip, ...step }: GuideStep): GuideStep {
+  return { ...step, arrow: undefined, tip: tip && { ...tip, pos: 't', oy: -(tip.oy ?? 0) } };
 }
 
 /** Grown or shrunk about its centre. */
