@@ -5,6 +5,7 @@ import { shopSlot } from '../../data/services';
 import type { DigLevelBase } from '../../data/tables/DigLevelTable';
 import { TableServer } from '../../data/tables/TableServer';
 import type { Event } from '../../engine/tree/Event';
+import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
 import { Handler } from '../../foundation/Handler';
 import type { GComponent } from '../../kit/GComponent';
@@ -153,9 +154,16 @@ export class LedgeWrapper extends UIWrapperBase {
     this._puzzleReview.visible = true;
     this.GetTransition('hide', this._puzzleReview)?.stop();
     this.GetTransition('show', this._puzzleReview)?.play();
+    this._scrollIntoView();
     if (!this._mask) return;
     this._mask.visible = true;
     this._mask.clearClick().onClick(this, this._onReviewHide);
+  }
+
+  /** A preview is as high as the level, of which only a part may be seen. */
+  private _scrollIntoView(): void {
+    const scroll = this.root.parent!.scroll!;
+    scroll.setPosY(_Math.clamp(this.y + this.height - scroll.viewHeight, this.y, scroll.posY), true);
   }
 
   private _onReviewHide(): void {
