@@ -111,7 +111,7 @@ export const visitors: Pick<ConfigSections, 'CustomerCfg'> = {
       rewardID: item.diamond,
       rewardNum: 3,
       title: '串门的沃恩',
-      content: '有只沃恩溜进了{0}别家的围栏。\n左右滑一滑公园，点点它，送它回家！',
+      content: '{0}有只沃恩跑错了围栏。\n左右滑一滑公园，点点它，送它回家！',
       contentSave: '沃恩回家啦，还蹭了蹭你的手。',
     },
     shareEventTips: {

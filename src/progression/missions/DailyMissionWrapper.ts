@@ -8,6 +8,7 @@ import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
+import { ParkTargetMgr } from '../targets/ParkTargetMgr';
 import { DailyMissionCell } from './DailyMissionCell';
 import { DailyMissionMgr } from './DailyMissionMgr';
 
@@ -18,8 +19,9 @@ export class DailyMissionWrapper extends UIWrapperBase {
     const bar = this.GetProgress('progressBar')!;
     bar.titleMode = 'valueOfMax';
     bar.max = Cfg.DailyMissionCfg.finishNeed;
-    this.refreshMissionList();
-    this._showDailyReward();
+    this._showRewards();
+    // From the new level on, purses are worth more.
+    this.addEvent(ParkTargetMgr.me, ParkTargetMgr.Event_ParkLevelUp, this._showRewards);
     this.refreshProgerss();
   }
 
@@ -47,8 +49,14 @@ export class DailyMissionWrapper extends UIWrapperBase {
     NotifyMgr.me.invalidNode(NotifyNodeID.dailyMission);
   }
 
+  private _showRewards(): void {
+    this.refreshMissionList();
+    this._showDailyReward();
+  }
+
   private _showDailyReward(): void {
     const list = this.GetList('finishRwdList')!;
+    list.returnAll();
     for (const { rewardId, num } of Cfg.DailyMissionCfg.finishRewards) {
       const cell = list.takeCell();
       const { icon, cfg } = ItemBag.me.fetchItemBase(rewardId);

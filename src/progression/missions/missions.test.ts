@@ -7,6 +7,7 @@ import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
 import { VornPark } from '../../park/VornPark';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { pass } from '../../ui/fixture';
+import { BigIntegerVorn } from '../../ui/widgets/BigIntegerVorn';
 import { pursue } from '../fixture';
 import { ParkTargetMgr } from '../targets/ParkTargetMgr';
 import { DailyMissionMgr } from './DailyMissionMgr';
@@ -96,6 +97,18 @@ it('pays each mission once, and then the day', () => {
       [ItemBag.MoneyId, ItemBag.me.goldCoinPartToNum(15)],
     ],
   ]);
+});
+
+it('promises what purses are worth at the level that the park reaches meanwhile', () => {
+  pursue(4);
+  Object.assign(Cfg.DailyMissionCfg, { finishRewards: [{ rewardId: ItemBag.MoneyBagId, num: 15 }] });
+  DlgMgr.fetchDlg(MissionDlg);
+  const strip = DlgMgr.getDlg(MissionDlg)!.GetUIComp('DailyMissionCom')!.getChild('finishRwdList')!.asList!;
+  const promises = () => strip.children.map((cell) => cell.asCom!.getChild('num')!.text);
+  const before = ItemBag.me.goldCoinPartToNum(15);
+  ParkTargetMgr.me.gmOneKeyUpgrade();
+  const after = ItemBag.me.goldCoinPartToNum(15);
+  expect([after > before, promises()]).toEqual([true, [`X${BigIntegerVorn.formatCoin(after)}`]]);
 });
 
 it.each([

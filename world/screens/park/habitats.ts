@@ -6,8 +6,8 @@ import { type Area, ui } from '../../names';
 import { brightFigure, hand, image, picture, redDot, title, touchArea } from '../pieces/index';
 import { clouds, frontFence, parkPage, place, prop } from './land';
 
-/** Where creatures walk, as far as they may from the back fence to the front one; few of them behind the sign. */
-const zone = { x: 170, y: 900, width: 480, height: 250 };
+/** Where creatures walk, as far as they may from the back fence to the front one; nobody quite behind the sign. */
+const zone = { x: 240, y: 900, width: 410, height: 250 };
 
 /** Empty until the habitat has grown. */
 const finery = (name: string, x: number, y: number, size: { width: number; height: number }): ChildDef => ({
