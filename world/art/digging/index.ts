@@ -116,5 +116,5 @@ export const diggingPictures: Picture[] = [
   { name: 'dig_crate', width: 100, height: 100, draw: crate },
   { name: 'dig_danger', width: 120, height: 120, density: 1, draw: danger },
   { name: 'dig_aim', width: 80, height: 80, nine: [26, 26, 26, 26], draw: () => aim(80, 80) },
-  { name: 'dig_chisel', width: 96, height: 96, draw: () => at(chisel(), 46, 50, 1.42, 40) },
+  { name: 'dig_chisel', width: 96, height: 96, draw: () => at(chisel(), 48, 48, 1.4, 2) },
 ];

@@ -1,6 +1,6 @@
 import { tone } from '../draw/colour';
 import { blob, curl, leaf, type Pt, points, tube } from '../draw/shapes';
-import { circle, dot, draw, fill, lit, softly, square, star, stroke } from './draw';
+import { circle, dot, draw, fill, lit, put, softly, square, star, stroke } from './draw';
 
 const bronze = '#E3A24A';
 
@@ -296,25 +296,31 @@ export const signboard = () =>
     },
   ]);
 
+/** Leaning as in a hand: upright, it could be a bottle. */
 export const chisel = () =>
-  draw([
-    {
-      // A long flat blade, ground at one side.
-      outline: points('-7.5 -8, 7.5 -8, 7.5 21, 0 29, -7.5 29'),
-      corner: 2,
-      colour: '#B7D3DA',
-      inside: fill('M2 -10H12V32H2Z', '#84AEBB') + fill('M-10 24L10 12V32H-10Z', '#F2FBFC'),
-    },
-    {
-      outline: points('-8 -26, 8 -26, 11 -7, -11 -7'),
-      corner: 5,
-      colour: '#F2A04A',
-      shadow: [-4, 0],
-      light: [3, 0],
-      over: stroke('M-7 -12h14', '#C8702E', 4),
-    },
-    { outline: square(-11, -30, 22, 7), corner: 3, colour: '#FFD15C', shadow: [-3, 0] },
-  ]);
+  put(
+    draw([
+      {
+        outline: points('-4 -4, 4 -4, 7 6, 7 25, -7 34, -7 6'),
+        corner: 2,
+        colour: '#A3B4BA',
+        inside: fill('M1 -8H12V36H1Z', '#7D9199') + fill('M-12 27L12 12V40H-12Z', '#F1F6F6'),
+      },
+      {
+        outline: points('-7.5 -34, 7.5 -34, 9.5 -20, 6.5 -4, -6.5 -4, -9.5 -20'),
+        corner: 5,
+        colour: '#E0913F',
+        shadow: [-4, 0],
+        light: [3, 0],
+        over: stroke('M-7 -25h14', '#A85F2F', 3.4),
+      },
+      { outline: square(-7, -8, 14, 6), corner: 2, colour: '#5F6F78', shadow: [-3, 0] },
+    ]),
+    0,
+    0,
+    0.94,
+    38,
+  );
 
 export const lock = () =>
   `<path d="M-11 -2V-10A11 11 0 0 1 11 -10V-2" fill="none" stroke="${tone.ink}" stroke-width="13.400"/><path d="M-11 -2V-10A11 11 0 0 1 11 -10V-2" fill="none" stroke="#C9D6DA" stroke-width="7"/>` +

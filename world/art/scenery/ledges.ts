@@ -134,6 +134,22 @@ function ladder(x: number, top: number, bottom: number): string {
   );
 }
 
+/** How much of a wall lies below the terrace that comes next. */
+export const cliffRise = 374;
+
+/** The hill grows narrower on the way up, with sky at both its sides. */
+function hillside(level: number): string {
+  const { width, height } = cliffSize;
+  const steps = Array.from({ length: 19 }, (_, i) => (height * i) / 18);
+  const inset = (y: number, seed: number) => {
+    const above = (level - 1) * cliffRise + height - y;
+    return 4 + above * 0.03 + Math.sin(above / 43 + seed) * 6 + Math.sin(above / 17 + seed * 2) * 2.5;
+  };
+  const left = steps.map((y) => `${n1(inset(y, 0))} ${n1(y)}`);
+  const right = steps.toReversed().map((y) => `${n1(width - inset(y, 2))} ${n1(y)}`);
+  return `M${[...left, ...right].join('L')}Z`;
+}
+
 function cliff(ledge: Ledge, level: number): string {
   const { width, height } = cliffSize;
   const { ground, things } = terraces[level - 1];
@@ -158,15 +174,18 @@ function cliff(ledge: Ledge, level: number): string {
     const x = 18 + i * 49 + ((i * 31) % 17);
     return at(things[(i * 7) % things.length], x, (back(x) + rim(x)) / 2 + ((i * 13) % 22) - 6);
   });
-  return (
+  const side = hillside(level);
+  return inside(
+    side,
     below(back, height, shade(ground, 1)) +
-    below((x) => back(x) + 10, height, ground) +
-    below((x) => rim(x) - 14, height, light(ground, 0.9)) +
-    inside(under(rim, height + 10), wall + lineOf(edge, '#3B1F33', 40, 0.22) + shadows.join('')) +
-    lineOf(edge, shade(ground, 0.9), 11) +
-    lineOf(edge, light(ground, 0.9), 5) +
-    growing.join('') +
-    ladder(level % 2 ? 576 : 144, 34, height - 30)
+      below((x) => back(x) + 10, height, ground) +
+      below((x) => rim(x) - 14, height, light(ground, 0.9)) +
+      inside(under(rim, height + 10), wall + lineOf(edge, '#3B1F33', 40, 0.22) + shadows.join('')) +
+      lineOf(edge, shade(ground, 0.9), 11) +
+      lineOf(edge, light(ground, 0.9), 5) +
+      growing.join('') +
+      lineOf(side, '#3B1F33', 14, 0.16) +
+      ladder(level % 2 ? 576 : 144, 34, height - 30),
   );
 }
 

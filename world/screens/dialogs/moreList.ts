@@ -1,6 +1,6 @@
 import type { ComponentDef, TrackDef } from '../../format/screen';
 import { ui } from '../../names';
-import { screenHeight, screenWidth, stretch } from '../pieces/index';
+import { image, screenHeight, screenWidth, stretch } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 const entries: [name: string, title: string, icon: string][] = [
@@ -15,7 +15,7 @@ const entries: [name: string, title: string, icon: string][] = [
   ['settingBtn', '设置', 'icon_settings'],
 ];
 
-/** Few entries stand low, near the thumb that opened them. */
+/** As high as its entries, and low, near the thumb that opened it. */
 const list: ComponentDef = {
   name: 'MoreList',
   width: 420,
@@ -23,23 +23,24 @@ const list: ComponentDef = {
   opaque: false,
   pivot: [0.84, 1],
   children: [
+    image('board', { x: 0, y: 0, width: 412, height: 500 }, { follow: [{ to: 'moreList', y: 'stretch' }] }),
     {
       type: 'list',
       name: 'moreList',
       cell: ui('btn_square'),
       x: 0,
-      y: 0,
-      width: 420,
-      height: 500,
+      y: 470,
+      width: 412,
+      height: 440,
+      pivot: [0, 1],
+      anchor: true,
       flow: 'wrap-row',
       perLine: 3,
       // A red dot stands out of its button's corner.
       align: 'center',
-      valign: 'bottom',
-      gap: [26, 18],
+      gap: [22, 14],
       fold: true,
       scroll: { direction: 'vertical' },
-      follow: stretch,
       items: entries.map(([name, title, icon]) => ({ name, title, icon: ui(icon) })),
     },
   ],

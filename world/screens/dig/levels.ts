@@ -1,5 +1,5 @@
 import { campSize } from '../../art/scenery/camp';
-import { cliffSize } from '../../art/scenery/ledges';
+import { cliffRise, cliffSize } from '../../art/scenery/ledges';
 import type { ChildDef, ComponentDef, PageLook, TrackDef, TransitionDef } from '../../format/screen';
 import { cliffPicture, fossilPicture, itemPicture, ui } from '../../names';
 import { digLevels } from '../../tables/digging';
@@ -24,7 +24,7 @@ import {
 import type { ScreenStates } from '../states';
 
 /** Each board shows a cliff's wall without the part that lies over the next one. */
-const boardHeight = 374;
+const boardHeight = cliffRise;
 const overlap = cliffSize.height - boardHeight;
 const most = Math.max(...digLevels.map(({ species }) => species.length));
 
