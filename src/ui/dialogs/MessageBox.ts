@@ -17,6 +17,8 @@ const costIcons: Record<number, string | undefined> = {
   [BtnType.Advideo]: 'ui://GameUI/icon_video',
 };
 
+const secondsToSee = 0.4;
+
 type Maybe<T> = T | null;
 type Answer = Maybe<(btn: MessageBoxBtn) => unknown>;
 
@@ -109,6 +111,11 @@ export class MessageBox extends DlgBase {
     this.GetButton('btn3')?.onClick(this, this._onYes);
     this.GetButton('btn2')?.onClick(this, this._onNo);
     if (BGAsk.loginData.valid) this.dock(UIDocker.Dock.Bubble);
+    // The second tap of a quick finger is no answer: it would buy what the first one only asked about.
+    this.window.touchable = false;
+    this.addDelayTimer(secondsToSee, () => {
+      this.window.touchable = true;
+    });
   }
 
   override OnBgClickClose(): boolean {
