@@ -206,7 +206,7 @@ const lessons: Record<GuideKey, Record<string, Step>> = {
     far: press('exploreBtn', '看看远方有什么。', stay),
     people: press('employToggle', '先去招募探索者。', stay),
     hire: press('employBtn', '今天第一位免费。', stay),
-    welcome: press('employSuccessBtn', '欢迎入队！', { ...done, delay: 2 }),
+    welcome: press('employSuccessBtn', '欢迎入队！', { ...done, ...bright, delay: 2 }),
     map: press('exploreToggle', '回到探索地图。', stay),
     level: press('startExploreBtn', '选一层出发。', stay),
     team: press('exploreOneKey', '一键挑好队员。', stay),
