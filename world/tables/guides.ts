@@ -171,7 +171,7 @@ const lessons: Record<GuideKey, Record<string, Step>> = {
     lift: say('按住一只沃恩，可以把它抱起来哦！', stay),
   },
   Merge: {
-    sign: press('boardBtn', '有两只一样的沃恩了！点开牌子。', { delay: 3 }),
+    sign: press('boardBtn', '有两只一样的沃恩了！\n点开牌子。', { delay: 3 }),
     merge: press('mergeBtn', '合在一起，它就会长大！', done),
   },
   Login: {
@@ -214,7 +214,7 @@ const lessons: Record<GuideKey, Record<string, Step>> = {
   },
   Store: {
     area: press('desertArea', '新的区域开放啦！', done),
-    store: press('store', '商店会自己攒金币，别忘了来收。', stay),
+    store: press('store', '商店会自己攒金币，\n别忘了来收。', stay),
   },
   Battle: {
     play: press('dailyPlayBtn', '沃恩联赛开始报名！'),

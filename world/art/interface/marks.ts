@@ -2,6 +2,8 @@ import type { Picture } from '../../format/picture';
 import { light, shade, tone } from '../draw/colour';
 import { drawGroups, nextId } from '../draw/parts';
 import { curl, n1, type Pt, rad, roundRect } from '../draw/shapes';
+import { guideDoll } from '../people/guide';
+import { drawHead } from '../people/heads';
 import { at, fade, inked, inside, lineOf, plain } from './surfaces';
 
 const circle = (x: number, y: number, r: number, colour: string) =>
@@ -188,6 +190,7 @@ export const marks: Picture[] = [
   { name: 'bubble_reward', width: 80, height: 64, nine: [30, 30, 30, 30], draw: () => bubble(80, 64, '#FFF0B8') },
   { name: 'bubble_reward_tail', width: 34, height: 24, draw: () => bubbleTail('#FFF0B8') },
   { name: 'talk', width: 300, height: 150, nine: [110, 44, 44, 74], draw: () => talk(300, 150) },
+  { name: 'guide_head', width: 104, height: 104, draw: () => drawHead(guideDoll(), 104) },
   {
     name: 'tip_pill',
     width: 80,

@@ -1,12 +1,13 @@
 import type { Picture } from '../../format/picture';
 import { explorerPicture } from '../../names';
-import { type Doll, dollBox, drawDoll, fixedSlot, outlinePoints, type Pose } from '../draw/doll';
+import { type Doll, dollBox, drawDoll, fixedSlot, type Pose } from '../draw/doll';
 import type { Part } from '../draw/parts';
-import { blob, circleAround, n1 } from '../draw/shapes';
+import { blob, n1 } from '../draw/shapes';
 import { draw, lit, put } from '../icons/draw';
 import { map, skull } from '../icons/home';
 import { chest } from '../icons/items';
 import { gem } from '../icons/money';
+import { drawHead } from './heads';
 import type { Look } from './looks';
 import { personDoll } from './person';
 
@@ -114,16 +115,7 @@ function drawBody(explorer: Explorer): string {
 
 const head = 90;
 
-/** Head and hat, made to fit a circle. */
-function drawHead(explorer: Explorer): string {
-  const doll = personDoll(explorer);
-  const slots = doll.slots.filter((slot) => slot.bone === 'head');
-  const [x, y, radius] = circleAround(outlinePoints({ ...doll, slots }));
-  const scale = (head / 2 - 4) / radius;
-  return put(drawDoll({ ...doll, slots, line: 2.8 / scale }), head / 2 - x * scale, head / 2 - y * scale, scale);
-}
-
 export const explorerPictures: Picture[] = explorers.flatMap((explorer, i) => [
-  { name: explorerPicture(i + 1, 'head'), width: head, height: head, draw: () => drawHead(explorer) },
+  { name: explorerPicture(i + 1, 'head'), width: head, height: head, draw: () => drawHead(personDoll(explorer), head) },
   { name: explorerPicture(i + 1, 'body'), ...body, draw: () => drawBody(explorer) },
 ]);

@@ -102,18 +102,19 @@ const talk: ComponentDef = {
   ],
 };
 
-/** Stands above or below what it speaks of. */
+/** What she says while the player does it; stands above or below what it speaks of. */
 const tip: ComponentDef = {
   name: 'GuideTip',
   width: 460,
   height: 112,
   opaque: false,
   children: [
-    image('bubble', { x: 10, y: 10, width: 440, height: 92 }, { touchable: false }),
+    image('bubble', { x: 30, y: 10, width: 428, height: 92 }, { touchable: false }),
+    image('guide_head', { x: -4, y: 2, width: 104, height: 104 }, { touchable: false }),
     paragraph(
       '',
-      { x: 30, y: 16, width: 400, height: 78 },
-      { name: 'desc', size: 26, bold: true, leading: 2, align: 'center', valign: 'middle', touchable: false },
+      { x: 98, y: 16, width: 352, height: 78 },
+      { name: 'desc', size: 25, bold: true, leading: 2, align: 'center', valign: 'middle', touchable: false },
     ),
   ],
 };
