@@ -1,6 +1,6 @@
 import { frameClock } from '../foundation/FrameClock';
 
-/** Something of the kit that moves by itself: a transition, a clip, a list that glides on. */
+/** Something that moves by itself: a transition, a clip, a list that glides on, a visitor on the way. */
 export interface Mover {
   /** One frame of the given length; called until the mover is put to rest. */
   _move(seconds: number): void;

@@ -1,9 +1,8 @@
-import { Tween } from '../../../engine/time/Tween';
 import { _Math } from '../../../foundation/_Math';
 import { frameClock } from '../../../foundation/FrameClock';
-import { Handler } from '../../../foundation/Handler';
+import { type Mover, setMoving, setResting } from '../../../kit/motion';
 import { AnimMgr } from '../../../walkers/AnimMgr';
-import type { CustomerRoadNode } from '../../../walkers/roads/CustomerRoadNode';
+import { CustomerRoadNode } from '../../../walkers/roads/CustomerRoadNode';
 import { CustomerLogic } from '../CustomerLogic';
 
 /** Where somebody walks to, as it is seen on the screen. */
@@ -12,21 +11,22 @@ export type Dir = (typeof Dir)[keyof typeof Dir];
 
 /** Speed at which the figures' steps cover the ground as they are drawn. */
 const stepSpeed = 60;
-/** Whom nobody sees takes the steps of so many frames at once, and not all in the same one. */
-const unseenFrames = 6;
+/** Whom nobody sees takes the steps of so many milliseconds at once. */
+const unseenStride = 100;
 /** For whoever would never arrive. */
 export const usualSpeed = 100;
 
 /** Walks straight to a place. */
-export class CustomerMoveLogic extends CustomerLogic {
+export class CustomerMoveLogic extends CustomerLogic implements Mover {
   static readonly Dir = Dir;
 
   private _destination!: CustomerRoadNode;
   private _speed = 0;
-  private _tween: Tween | null = null;
-  private readonly _start = { x: 0, y: 0, u: 0, v: 0 };
-  /** How much of the way is done, from 0 to 1. */
-  private readonly _way = { done: 0 };
+  private readonly _start = new CustomerRoadNode();
+  /** By the frame clock. */
+  private _startTime = 0;
+  private _arrivalTime = 0;
+  private _nextStepTime = 0;
 
   override get name(): string {
     return 'move';
@@ -49,17 +49,30 @@ export class CustomerMoveLogic extends CustomerLogic {
     this._startWalking(direction);
     const seconds = distance / speed;
     customer.event(CustomerLogic.LogicEvents.Move, [speed, direction, destination, seconds]);
-    Object.assign(this._start, { x: customer.x, y: customer.y, u: customer.u, v: customer.v });
-    this._way.done = 0;
-    const done = Handler.create(this, this._arrive);
-    this._tween = Tween.to(this._way, { done: 1 }, seconds * 1000, { step: this._step, done });
+    customer.location.copyTo(this._start);
+    this._startTime = this._nextStepTime = frameClock.now;
+    this._arrivalTime = this._startTime + seconds * 1000;
+    setMoving(this);
   }
 
   /** The next move goes on in the same frame, and the feet with it. */
   protected override onComplete(): void {
-    this._tween?.clear();
-    this._tween = null;
+    setResting(this);
     this.customer.avatar.stopAct(false);
+  }
+
+  _move(): void {
+    const { now } = frameClock;
+    if (now < this._nextStepTime) return;
+    const { customer, _start: from, _destination: to, _startTime: start, _arrivalTime: end } = this;
+    if (now >= end) {
+      this._arrive();
+      return;
+    }
+    if (!customer.avatar.isSeen) this._nextStepTime = Math.min(now + unseenStride, end);
+    const done = (now - start) / (end - start);
+    const between = (a: number, b: number) => a + (b - a) * done;
+    customer.setPlace(between(from.x, to.x), between(from.y, to.y), between(from.u, to.u), between(from.v, to.v));
   }
 
   private _startWalking(direction: Dir): void {
@@ -69,14 +82,6 @@ export class CustomerMoveLogic extends CustomerLogic {
     else if (direction === Dir.Right) avatar.scaleX = 1;
     avatar.playAct(direction === Dir.Up ? AnimMgr.walk_b : AnimMgr.walk, -1, rate);
   }
-
-  private readonly _step = (): void => {
-    const { customer, _start: from, _destination: to } = this;
-    const { done } = this._way;
-    if (!customer.avatar.isSeen && (frameClock.frame + customer.npc.globalID) % unseenFrames) return;
-    const between = (start: number, end: number) => start + (end - start) * done;
-    customer.setPlace(between(from.x, to.x), between(from.y, to.y), between(from.u, to.u), between(from.v, to.v));
-  };
 
   private _arrive(): void {
     const { customer, _destination: destination } = this;
