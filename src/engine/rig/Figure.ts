@@ -18,12 +18,13 @@ export interface Rig {
 /** How much further than its resting pictures a figure may reach, as a part of its size. */
 const margin = 0.5;
 
-/** Milliseconds for which a figure that only breathes keeps its pose. */
-const breath = 30;
+/** Milliseconds for which a figure keeps a pose while it plays a loop: 30 poses a second look as smooth as 60. */
+const poseTime = 33;
 
 const skeletons = new WeakMap<RigFile, Skeleton>();
 const frames = new WeakMap<Texture, Map<string, Texture>>();
 const centre = new Point();
+let figureCount = 0;
 
 function skeletonOf(file: RigFile): Skeleton {
   let skeleton = skeletons.get(file);
@@ -66,7 +67,9 @@ export class Figure extends Sprite {
   private _paused = false;
   /** The pictures don't stand as they should yet. */
   private _moved = true;
-  private _posedAt = 0;
+  private _nextPoseTime = 0;
+  /** So that not all figures change their poses in the same frame. */
+  private readonly _offbeat = (figureCount++ % 2) * (poseTime / 2);
 
   constructor(rig: Rig) {
     super();
@@ -98,7 +101,7 @@ export class Figure extends Sprite {
     if (!next || (goesOn && !force)) return;
     this._action = next;
     this._time = 0;
-    this._posedAt = 0;
+    this._nextPoseTime = 0;
     this._loop = loop;
     this._running = true;
     this._paused = false;
@@ -130,14 +133,15 @@ export class Figure extends Sprite {
     if (index < 0 || (skin !== null && !Object.hasOwn(this._skeleton.slots[index].skins, skin))) return;
     this._chosen[index] = skin === this._skeleton.slots[index].first ? undefined : skin;
     this._moved = true;
-    this._posedAt = 0;
+    this._nextPoseTime = 0;
   }
 
   /** Brings the pictures to the present moment, if they can be seen. Comes before each frame is drawn, when all have their places. */
   draw(): void {
-    if (!this._moved || this._holdsBreath || !this._isSeen()) return;
+    const { now } = frameClock;
+    if (!this._moved || now < this._nextPoseTime || !this._isSeen()) return;
     this._moved = false;
-    this._posedAt = frameClock.now;
+    this._nextPoseTime = this._loop ? now + poseTime - ((now + this._offbeat) % poseTime) : 0;
     this._pose();
   }
 
@@ -170,10 +174,6 @@ export class Figure extends Sprite {
     this._running = false;
     this._follow();
     this.event(Figure.STOPPED);
-  }
-
-  private get _holdsBreath(): boolean {
-    return this._running && this._loop && this._action!.isCalm && frameClock.now - this._posedAt < breath;
   }
 
   /** Whether any of it may lie on the visible stage. */

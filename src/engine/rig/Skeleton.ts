@@ -7,9 +7,6 @@ const boneProps = ['x', 'y', 'rotation', 'scaleX', 'scaleY'] as const;
 const stride = boneProps.length;
 const radians = Math.PI / 180;
 
-/** Units or degrees a second: what no bone exceeds looks alike at 30 and at 60 pictures a second. */
-const calm = 15;
-
 const hold: EaseFunction = (_elapsed, start) => start;
 
 /** Keys of one number over time. */
@@ -22,15 +19,6 @@ class Curve {
     this._times = track.keys.map((key) => key.at);
     this._values = track.keys.map((key) => key.value as number);
     this._eases = track.keys.map((key) => (key.ease === 'hold' ? hold : ease[key.ease ?? 'linear']));
-  }
-
-  /** Most that it changes in a second, on its way from key to key. */
-  get steepest(): number {
-    const times = this._times;
-    const rates = this._values
-      .slice(1)
-      .map((value, i) => Math.abs(value - this._values[i]) / (times[i + 1] - times[i]));
-    return Math.max(0, ...rates);
   }
 
   at(time: number): number {
@@ -52,8 +40,6 @@ export class Action {
   readonly bones: { index: number; multiplies: boolean; curve: Curve }[] = [];
   readonly alphas: { slot: number; curve: Curve }[] = [];
   readonly skins: { slot: number; keys: RigTrack['keys'] }[] = [];
-  /** The figure only breathes. */
-  readonly isCalm: boolean;
 
   constructor(def: ActionDef, bones: Map<string, number>, slots: Map<string, number>) {
     this.name = def.name;
@@ -71,7 +57,6 @@ export class Action {
         this.bones.push({ index, multiplies, curve: new Curve(track) });
       }
     }
-    this.isCalm = this.bones.every(({ curve }) => curve.steepest < calm);
   }
 }
 
