@@ -20,21 +20,28 @@ function wishOf(text: string, where: string): Wish | null {
   return fileAddress.test(text) ? { kind: 'file', package: '', name: text, where } : null;
 }
 
+interface Text {
+  text: string;
+  key: string;
+  where: string;
+}
+
 /** Every text within plain data, with the key that holds it and a path that a reader can follow. */
-function* textsIn(value: unknown, where: string, key = ''): Generator<{ text: string; key: string; where: string }> {
-  if (typeof value === 'string') yield { text: value, key, where };
+function textsIn(value: unknown, where: string, key = '', found: Text[] = []): Text[] {
+  if (typeof value === 'string') found.push({ text: value, key, where });
   else if (Array.isArray(value)) {
     for (const [index, item] of value.entries()) {
       const name = typeof item?.name === 'string' ? `/${item.name}` : `[${index}]`;
-      yield* textsIn(item, where + name, key);
+      textsIn(item, where + name, key, found);
     }
   } else if (value && typeof value === 'object') {
     for (const [name, item] of Object.entries(value)) {
       // A reader knows that a dialog has components and children.
       const told = name === 'components' || name === 'children';
-      yield* textsIn(item, told ? where : `${where}.${name}`, name);
+      textsIn(item, told ? where : `${where}.${name}`, name, found);
     }
   }
+  return found;
 }
 
 /** Keys of the screen sources that hold a bare name of the package's own. */
@@ -54,11 +61,12 @@ export function askedByScreens(packages: readonly PackageDef[]): Wish[] {
 
 /** What a source of a package names: all of it, or one component. */
 function askedWithin(source: object, packageName: string): Wish[] {
-  return Array.from(textsIn(source, packageName), ({ text, key, where }) => {
+  const wishes = textsIn(source, packageName).map(({ text, key, where }) => {
     const kind = ownNames[key];
     if (kind && !text.startsWith('ui://')) return { kind, package: packageName, name: text, where };
     return key === 'path' ? null : wishOf(text, where);
-  }).filter((wish) => wish !== null);
+  });
+  return wishes.filter((wish) => wish !== null);
 }
 
 /** What shows what within a package. */

@@ -1,5 +1,4 @@
-import { mkdirSync, readdirSync, rmSync } from 'node:fs';
-import { readFile, writeFile } from 'node:fs/promises';
+import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { deflate, inflate } from 'node:zlib';
@@ -113,7 +112,7 @@ export class Drawings {
 
   /** Red, green, blue and alpha of every pixel of a piece. */
   async pixels(piece: Piece): Promise<Buffer> {
-    return promisify(inflate)(await readFile(this.fileOf(piece.key)));
+    return promisify(inflate)(readFileSync(this.fileOf(piece.key)));
   }
 
   /** Remembers the pieces of this build and drops the others. */
@@ -136,12 +135,12 @@ export class Drawings {
     const { data, info } = await sharp(Buffer.from(svg)).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
     const whole = { left: margin, top: margin, width: info.width - 2 * margin, height: info.height - 2 * margin };
     const { left, top, width, height } = cut ? visibleBox(data, info.width, whole) : whole;
-    const rows = Array.from({ length: height }, (_, y) => {
-      const start = ((top + y) * info.width + left) * 4;
-      return data.subarray(start, start + width * 4);
-    });
-    await writeFile(this.fileOf(key), await promisify(deflate)(Buffer.concat(rows), { level: 1 }));
     const over = sidesOver(data, info.width, info.height, margin);
+    for (let y = 0; y < height; y += 1) {
+      const start = ((top + y) * info.width + left) * 4;
+      data.copyWithin(y * width * 4, start, start + width * 4);
+    }
+    writeFileSync(this.fileOf(key), await promisify(deflate)(data.subarray(0, width * height * 4), { level: 1 }));
     return { key, left: left - margin, top: top - margin, width, height, ...(over && { over }) };
   }
 }
