@@ -65,10 +65,11 @@ const levelEnd = popup({
     {
       type: 'component',
       of: ui('BattlePrize'),
-      x: 228,
-      y: -104,
+      x: 198,
+      y: -164,
       width: 200,
       height: 200,
+      scale: 1.3,
       touchable: false,
       pages: on(1),
     },

@@ -31,7 +31,7 @@ const species = (k: number): ChildDef[] => {
   const x = 16 + (k - 1) * 114;
   return [
     picture(`vornIcon${k}`, { x: x + 12, y: 54, width: 92, height: 92 }),
-    title('', { x, y: 144, width: 116, height: 32 }, { name: `vornName${k}`, size: 22, fit: 'shrink' }),
+    title('', { x, y: 140, width: 116, height: 40 }, { name: `vornName${k}`, size: 25, fit: 'shrink' }),
   ];
 };
 
