@@ -46,7 +46,8 @@ export class PictureWait {
     viewOf(window).renderable = false;
     PictureWait._windows.set(window, hasGround ? 0 : longestWork);
     frameClock.loop(PictureWait, PictureWait._look);
-    PictureWait._look();
+    // Building the window has already filled this frame.
+    if (!hasGround) PictureWait._look();
   }
 
   private static _look(): void {

@@ -37,6 +37,7 @@ class Sheets {
 
   /** How many sheets that are shown below these views have yet to come to this device. */
   missingIn(...views: Container[]): number {
+    if (this.areComplete) return 0;
     const missing = new Set<Sheet>();
     for (const view of views) forEachSheet(view, (sheet) => !sheet.hasFile && missing.add(sheet));
     return missing.size;

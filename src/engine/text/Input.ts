@@ -67,7 +67,7 @@ export class Input extends Text {
     super.destroy(destroyChildren);
   }
 
-  protected override get _shownText(): string {
+  override get _shownText(): string {
     return this.text ? super._shownText : this._prompt;
   }
 

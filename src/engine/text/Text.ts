@@ -170,7 +170,7 @@ export class Text extends Sprite {
   }
 
   /** What is read; an empty input shows its prompt instead. */
-  protected get _shownText(): string {
+  get _shownText(): string {
     return this.asPassword ? DOT.repeat([...this.text].length) : this.text;
   }
 

@@ -15,12 +15,14 @@ export interface PlacedLine {
 const SAG = 0.05;
 /** A text keeps room for so many letters more or less, because pixi sorts the whole stage anew when a mesh grows. */
 const ROOM = 8;
-/** Milliseconds of a frame for texts that nobody sees yet. */
-const budget = 6;
+/** Milliseconds of a frame for letters that nobody sees yet. */
+const budget = 8;
 
 const atlas = new GlyphAtlas();
 const waiting = new Set<Text>();
 let paintedScale = 0;
+/** Whether this frame's time for letters that nobody sees has gone to a view that is about to come. */
+let isBusy = false;
 
 /** Notes that the text has to be painted before the next picture. */
 export function paintLater(text: Text): void {
@@ -29,15 +31,15 @@ export function paintLater(text: Text): void {
 
 /**
  * Paints the texts that have changed; `scale` is the number of pixels to one stage unit. What nobody sees, such as the later
- * pages of a screen, comes one a frame.
+ * pages of a screen, comes as frames can spare the time.
  */
 export function paintTexts(root: Node, scale: number): void {
   if (scale !== paintedScale) repaintTexts(root);
   paintedScale = scale;
   for (const text of waiting) if (!isHidden(text.view)) paint(text);
-  const [unseen] = waiting;
-  if (unseen) paint(unseen);
   atlas.upload();
+  if (!isBusy) paintUnseen(() => true);
+  isBusy = false;
 }
 
 /**
@@ -45,13 +47,30 @@ export function paintTexts(root: Node, scale: number): void {
  * takes a millisecond for each letter that it has never shown.
  */
 export function paintAhead(view: Container): boolean {
+  const isDone = paintUnseen((text) => isShownIn(view, text.view));
+  isBusy ||= !isDone;
+  return isDone;
+}
+
+/** Answers whether the time was enough for all that are meant. */
+function paintUnseen(isMeant: (text: Text) => boolean): boolean {
   const end = performance.now() + budget;
-  for (const text of waiting) {
-    if (!isShownIn(view, text.view)) continue;
-    if (performance.now() >= end) return false;
-    paint(text);
-    atlas.upload();
+  for (const text of waiting) if (isMeant(text) && !paintWithin(text, end)) return false;
+  return true;
+}
+
+/** Draws its letters one after the other, and then the text; false when the time is over before. */
+function paintWithin(text: Text, end: number): boolean {
+  for (const [, look] of looksOf(text, paintedScale)) {
+    const letters = atlas.lettersOf(look);
+    for (const character of text._shownText) {
+      if (letters.has(character)) continue;
+      if (performance.now() >= end) return false;
+      atlas.find(character, look, letters);
+      atlas.upload();
+    }
   }
+  paint(text);
   return true;
 }
 
@@ -75,6 +94,21 @@ export function repaintTexts(root: Node): void {
 function renew(node: Node): void {
   if ('_paint' in node) (node as Text)._changed();
   for (const child of node.children) renew(child);
+}
+
+const pixelsOf = ({ fontSize }: Text, scale: number) => Math.max(1, Math.min(LARGEST, Math.round(fontSize * scale)));
+
+/** How the letters of a text are drawn, the lowest first. */
+function looksOf(text: Text, scale: number): [colour: string, GlyphLook][] {
+  const { font, bold, outline, outlineWidth } = text;
+  const pixels = pixelsOf(text, scale);
+  const face = faceOf(font, bold);
+  const css = cssFont(font, bold, pixels);
+  const looks: [colour: string, GlyphLook][] = [
+    [text._shownColour, { font: css, line: 0, swell: (letter) => face.lineOf(letter) * pixels }],
+  ];
+  if (outline) looks.unshift([outline, { font: css, line: outlineWidth * pixels }]);
+  return looks;
 }
 
 /** Quads of one colour that use one page, in the order in which they are drawn. */
@@ -120,14 +154,10 @@ export class LetterPicture {
   private _gather(text: Text, lines: PlacedLine[], scale: number): Run[] {
     const { fontSize, font, bold, letterSpacing } = text;
     const face = faceOf(font, bold);
-    const pixels = Math.max(1, Math.min(LARGEST, Math.round(fontSize * scale)));
-    const toUnits = fontSize / pixels;
-    const css = cssFont(font, bold, pixels);
-    const looks: [colour: string, GlyphLook][] = [
-      [text._shownColour, { font: css, line: 0, swell: (letter) => face.lineOf(letter) * pixels }],
-    ];
-    if (text.outline) looks.unshift([text.outline, { font: css, line: text.outlineWidth * pixels }]);
-    const baseline = text.measureFullHeight(fontSize, bold) / 2 + atlas.centreOf(css) * toUnits + SAG * fontSize;
+    const toUnits = fontSize / pixelsOf(text, scale);
+    const looks = looksOf(text, scale);
+    const middle = atlas.centreOf(looks[0][1].font) * toUnits;
+    const baseline = text.measureFullHeight(fontSize, bold) / 2 + middle + SAG * fontSize;
     const runs: Run[] = [];
     for (const [colour, look] of looks) {
       const letters = atlas.lettersOf(look);
