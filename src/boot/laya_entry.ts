@@ -39,6 +39,7 @@ import { bannerSlot } from '../ui/services';
 import { UIPrepare } from '../ui/UIPrepare';
 import { TextFix } from '../ui/widgets/TextFix';
 import type { IGame } from './IGame';
+import { readyScreens } from './readyScreens';
 import { fillSlots } from './slots';
 
 const step = Stat.StartupStep;
@@ -256,6 +257,7 @@ export class laya_entry {
     // By then the loading screen has gone.
     frameClock.later(0, () => this._game.enter());
     display.surround();
+    readyScreens();
     // Before, its file would keep pictures waiting.
     SoundMgr.synMusicPlay();
     Stat.start(step.CloseLoadDlg, { OpenID: BGAsk.openID }).then(({ success }) => {

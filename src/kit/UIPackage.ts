@@ -3,7 +3,7 @@ import type { ClipDef } from '../../world/format/screen';
 import { loader } from '../engine/load/Loader';
 import { Rectangle, Texture } from '../engine/pixi';
 import { Zip } from '../foundation/Zip';
-import { buildAsset, ComponentPlan } from './build';
+import { buildAsset, ComponentPlan, partsOf } from './build';
 import type { GObject } from './GObject';
 import type { Picture } from './PictureView';
 
@@ -84,6 +84,12 @@ export class UIPackage {
   static createObjectFromURL(address: string): GObject | null {
     const asset = UIPackage.findByURL(address);
     return asset ? buildAsset(asset) : null;
+  }
+
+  /** Makers of the parts of a component: a small piece of work each. */
+  static partsOf(packageName: string, assetName: string): (() => GObject)[] {
+    const plan = UIPackage.getByName(packageName)?.find(assetName)?.component;
+    return plan ? partsOf(plan) : [];
   }
 
   /** "ui://Package/asset", or null when there is no such asset. */

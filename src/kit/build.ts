@@ -69,6 +69,9 @@ export function buildAsset(asset: Asset): GObject {
   return finish(makeObject(asset));
 }
 
+/** Makers of a component's children, complete and attached nowhere. */
+export const partsOf = ({ def, home }: ComponentPlan) => def.children.map((child) => () => buildChild(child, home));
+
 /** The object without the last step: whoever places it may still have something to set. */
 function makeObject(asset: Asset): GObject {
   let object: GObject;

@@ -7,6 +7,7 @@ import type { GComponent } from '../kit/GComponent';
 import type { GObject } from '../kit/GObject';
 import { UIPackage } from '../kit/UIPackage';
 import { NotifyMgr } from './notify/NotifyMgr';
+import { QuietTime } from './QuietTime';
 import { type Binding3D, guideSlot, layer3DSlot, type Object3D, openWidgetSlot } from './services';
 import { UILookup } from './UILookup';
 import { mainPackage, UIWrapperUtil } from './UIWrapperUtil';
@@ -114,18 +115,23 @@ export class _UIBase extends UILookup {
   }
 
   /**
-   * Runs when that page of the root's controller shows for the first time, which may be now. A screen opens sooner when it
-   * fills its other pages only then.
+   * Fills a page of the root's controller once: now if it shows, otherwise while the player looks at another one, or at the latest
+   * when he turns to it. A screen opens sooner without its other pages.
    */
   fillPage(controller: string, page: string, fill: () => void): void {
     const pages = this._b_rootCom!.getController(controller)!;
-    const look = () => {
-      if (pages.pageName !== page) return;
-      this.removeEvent(pages, Controller.CHANGED, look);
+    let isFilled = false;
+    const fillOnce = () => {
+      if (isFilled || !this._b_root) return;
+      isFilled = true;
       fill();
+    };
+    const look = () => {
+      if (pages.pageName === page) fillOnce();
     };
     this.addEvent(pages, Controller.CHANGED, look);
     look();
+    if (!isFilled) QuietTime.use(fillOnce);
   }
 
   unwrapUI(wrapper: UIWrapper | null | undefined): null {
