@@ -39,8 +39,8 @@ declare global {
 
 /**
  * A minute of play that opens each screen for the first time, with a real mouse: how many frames would miss their moment on a
- * phone. The longest are printed with what was done and where their time went. Others on the machine empty its caches: compare
- * versions in turns.
+ * phone, and how many by the game's own functions, without what the browser does around them. The longest are printed with what
+ * was done and where their time went. Others on the machine empty its caches: compare versions in turns.
  */
 export async function measure(): Promise<Record<string, number>> {
   const server = await Trial.open();
@@ -56,11 +56,20 @@ export async function measure(): Promise<Record<string, number>> {
     );
     for (const deed of minute.split(',')) await carryOut(page, deed.trim());
     const { frames, profile } = await recording.end();
-    const missed = frames.filter(({ ms }) => ms > frame).sort((one, other) => other.ms - one.ms);
-    for (const { ms, deed, tasks } of missed.slice(0, told)) {
-      console.log(`${ms.toFixed(0)} ms, ${deed}: ${findCause(profile, tasks)}`);
+    const missed = frames
+      .filter(({ ms }) => ms > frame)
+      .map(({ ms, deed, tasks }) => ({ deed, ms, spent: readSpent(profile, tasks) }))
+      .map((one) => ({ ...one, own: one.ms * ownPart(profile, one.spent) }))
+      .sort((one, other) => other.own - one.own);
+    for (const { ms, own, deed, spent } of missed.slice(0, told)) {
+      console.log(`${own.toFixed(0)} of ${ms.toFixed(0)} ms, ${deed}: ${findCause(profile, spent)}`);
     }
-    return { frames: frames.length, 'frames missed': missed.length, 'ms of the longest': missed[0]?.ms ?? 0 };
+    return {
+      frames: frames.length,
+      'frames missed': missed.length,
+      'frames missed by the game alone': missed.filter(({ own }) => own > frame).length,
+      'ms of the longest': missed[0]?.own ?? 0,
+    };
   } finally {
     await browser.close();
     await server.close();
@@ -209,27 +218,43 @@ function readFrames(notes: Note[]): Frame[] {
     }
   }
   for (const frame of frames) frame.ms = (slowness * frame.tasks.reduce((sum, { tdur = 0 }) => sum + tdur, 0)) / 1000;
-  // Before the first deed the recording itself begins.
-  return frames.filter((frame) => frame.deed);
+  // Before the first deed the recording itself begins, and in the last frame it ends.
+  return frames.slice(0, -1).filter((frame) => frame.deed);
 }
 
-/** The functions in which more than half of the time went, each called by the one before. */
-function findCause({ nodes, samples = [], timeDeltas = [], startTime }: Profile, tasks: Note[]): string {
-  const callers = new Map(nodes.flatMap(({ id, children = [] }) => children.map((child) => [child, id] as const)));
-  const names = new Map(nodes.map(({ id, callFrame }) => [id, callFrame.functionName]));
+/** How long each function was at work during some tasks, by its node, without those that it called. */
+function readSpent({ samples = [], timeDeltas = [], startTime }: Profile, tasks: Note[]): Map<number, number> {
   const spent = new Map<number, number>();
-  let [time, all, at] = [startTime, 0, 0];
+  let [time, at] = [startTime, 0];
   samples.forEach((id, i) => {
     time += timeDeltas[i];
     while (tasks[at] && time > tasks[at].ts + (tasks[at].dur ?? 0)) at += 1;
-    if (!tasks[at] || time < tasks[at].ts) return;
-    all += timeDeltas[i];
-    for (let node: number | undefined = id; node; node = callers.get(node)) {
-      spent.set(node, (spent.get(node) ?? 0) + timeDeltas[i]);
-    }
+    if (tasks[at] && time >= tasks[at].ts) spent.set(id, (spent.get(id) ?? 0) + timeDeltas[i]);
   });
-  return [...spent]
-    .filter(([, part]) => part > all / 2)
+  return spent;
+}
+
+const sum = (values: Iterable<number>) => [...values].reduce((all, value) => all + value, 0);
+
+/** What the browser does by itself stands under "(program)". */
+function ownPart({ nodes }: Profile, spent: Map<number, number>): number {
+  const outside = nodes.filter(({ callFrame }) => callFrame.functionName === '(program)').map(({ id }) => id);
+  return 1 - sum(outside.map((id) => spent.get(id) ?? 0)) / (sum(spent.values()) || 1);
+}
+
+/** The functions in which more than half of the time went, each called by the one before. */
+function findCause({ nodes }: Profile, spent: Map<number, number>): string {
+  const callers = new Map(nodes.flatMap(({ id, children = [] }) => children.map((child) => [child, id] as const)));
+  const names = new Map(nodes.map(({ id, callFrame }) => [id, callFrame.functionName]));
+  const below = new Map<number, number>();
+  for (const [id, time] of spent) {
+    for (let node: number | undefined = id; node; node = callers.get(node)) {
+      below.set(node, (below.get(node) ?? 0) + time);
+    }
+  }
+  const half = sum(spent.values()) / 2;
+  return [...below]
+    .filter(([, time]) => time > half)
     .map(([id]) => id)
     .sort((a, b) => a - b)
     .map((id) => names.get(id))
