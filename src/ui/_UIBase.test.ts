@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { pointer } from '../engine/pointer/Pointer';
 import { EventDelegate } from '../foundation/EventDelegate';
 import { EventDispatcher } from '../foundation/EventDispatcher';
 import { TimerServer } from '../foundation/TimerServer';
@@ -383,4 +384,26 @@ it('places objects between two corners, and measures anchored ones from their ow
     [60, 70],
     [10, 50],
   ]);
+});
+
+it('fills the page that shows at once, and others once: when they are turned to, or while nothing is touched', () => {
+  const owner = new UIBase();
+  owner._b_init(makeComponent({ controllers: [{ name: 'tabs', pages: ['first', 'second', 'third', 'fourth'] }] }));
+  const filled: string[] = [];
+  pointer.move(0, 0);
+  const tabs = owner.rootComponent.getController('tabs')!;
+  for (const page of tabs.pages) owner.fillPage('tabs', page, () => filled.push(page));
+  pass(0.2);
+  expect(filled).toEqual(['first']);
+  tabs.pageName = 'third';
+  expect(filled).toEqual(['first', 'third']);
+  pass(0.4);
+  expect(filled).toEqual(['first', 'third', 'second', 'fourth']);
+
+  const late = new UIBase();
+  late._b_init(makeComponent({ controllers: [{ name: 'tabs', pages: ['first', 'second'] }] }));
+  late.fillPage('tabs', 'second', () => filled.push('too late'));
+  late._b_destroy();
+  pass(1);
+  expect(filled).toHaveLength(4);
 });
