@@ -12,11 +12,11 @@ it('keeps the two weeks of somebody in a hurry free of walls, and coins worth ha
   const bounds = new Bounds(player);
   playDays(player, 14, visits, bounds);
   const { dullVisits, dullDays, levelWait, hoard, film, rich, end } = bounds;
-  // Bad luck can cost one visit its news, and leave a little more than half a day's coins.
+  // Bad luck can cost one visit its news.
   expect(dullVisits).toBeLessThanOrEqual(1);
   expect(dullDays).toBeLessThanOrEqual(2);
   expect(levelWait).toBeLessThanOrEqual(3);
-  expect(hoard).toBeLessThan(0.6);
+  expect(hoard).toBeLessThan(0.5);
   expect(film).toBeGreaterThan(15);
   expect(rich).toBeGreaterThan(0.8);
   expect(end).toBeNull();

@@ -49,6 +49,12 @@ export interface Habits {
   activities: readonly Activity[];
   /** Buys first what the open targets ask for, and saves for it; others take the cheapest. */
   saves?: boolean;
+  /** Merges only what a target or the sign of a habitat asks for. */
+  mergesWhenTold?: boolean;
+  /** Takes the shop's purses, too. */
+  watchesForCoins?: boolean;
+  /** Keeps no diamonds for the habitats. */
+  splurges?: boolean;
 }
 
 /** Digs, builds and reaches targets as fast as it goes, and nothing else. */
@@ -83,8 +89,9 @@ export class ParkPlayer {
 
   constructor(readonly habits: Habits = builder) {}
 
+  /** Whole milliseconds: a hair less, left over from adding frames, would be another day. */
   get time(): number {
-    return TimeUtil.nowTime - this._start;
+    return Math.round((TimeUtil.nowTime - this._start) * 1000) / 1000;
   }
 
   /** Plays for so many seconds, or a little longer. */
@@ -134,8 +141,9 @@ export class ParkPlayer {
     return true;
   }
 
-  /** Diamonds that no habitat waits for. */
+  /** Diamonds that no habitat waits for, or all of them. */
   get spareDiamonds(): number {
+    if (this.habits.splurges) return ItemBag.me.getItemNum(item.diamond);
     const wanted = openSteps().filter(({ price }) => price.id === item.diamond);
     return ItemBag.me.getItemNum(item.diamond) - Math.max(dearestAdvance, ...wanted.map(({ price }) => price.num));
   }
@@ -188,7 +196,10 @@ export class ParkPlayer {
   }
 
   private _choose(): Step | undefined {
-    const steps = openSteps().sort((a, b) => a.price.num - b.price.num);
+    const isUntold = (step: Step) => step.kind === 'merge' && !step.isAskedFor && !leadsToTarget(step);
+    const steps = openSteps()
+      .filter((step) => !this.habits.mergesWhenTold || !isUntold(step))
+      .sort((a, b) => a.price.num - b.price.num);
     const payable = steps.filter(({ price }) => ItemBag.me.checkItem(price.id, price.num, false));
     for (const name of payable.map(stepName)) if (!this.affordable.has(name)) this.affordable.set(name, this.time);
     const isForCoins = ({ price }: Step) => price.id === item.coin;

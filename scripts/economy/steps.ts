@@ -19,6 +19,8 @@ export interface Step {
   /** The one that it leads to. */
   level: number;
   price: ItemCount;
+  /** Of a merge: the habitat waits for a bigger vorn. */
+  isAskedFor?: boolean;
   take(): void;
 }
 
@@ -44,14 +46,16 @@ function raise(
   return [{ kind, which, level: level + 1, price: cost, take: () => RpcServer.parkData.levelupBuilding(index) }];
 }
 
+/** Before the next advance. */
+function waitsForVorn(habitat: Habitat): boolean {
+  const { vornLevel = 0, godLevel = 0 } = TableServer.habitatTable.getHabitatCfgByLevel(habitat.level)!;
+  const wanted = TableServer.vornTable.isSpecialVorn(habitat.vornType) ? godLevel : vornLevel;
+  return habitat.getMaxVornLevel(VornWhere.Habitat) < wanted;
+}
+
 function growHabitat(habitat: Habitat): Step[] {
   const { level, data, index, vornType: which } = habitat;
-  const {
-    upgradeCost,
-    advanceCost,
-    vornLevel = 0,
-    godLevel = 0,
-  } = TableServer.habitatTable.getHabitatCfgByLevel(level)!;
+  const { upgradeCost, advanceCost } = TableServer.habitatTable.getHabitatCfgByLevel(level)!;
   if (!upgradeCost) return [];
   if (!advanceCost || data.hasAdvance) {
     const take = () => {
@@ -61,8 +65,7 @@ function growHabitat(habitat: Habitat): Step[] {
     };
     return [{ kind: 'habitat', which, level: level + 1, price: { id: item.coin, num: upgradeCost }, take }];
   }
-  const wanted = TableServer.vornTable.isSpecialVorn(which) ? godLevel : vornLevel;
-  if (habitat.getMaxVornLevel(VornWhere.Habitat) < wanted) return [];
+  if (waitsForVorn(habitat)) return [];
   const take = () => {
     data.hasAdvance = true;
     RpcServer.parkData._internal_syncBuildingData();
@@ -71,8 +74,10 @@ function growHabitat(habitat: Habitat): Step[] {
   return [{ kind: 'advance', which, level: level + 1, price: { id: item.diamond, num: advanceCost }, take }];
 }
 
-function merges({ vornType: which }: Habitat): Step[] {
+function merges(habitat: Habitat): Step[] {
   const { vornData } = RpcServer;
+  const which = habitat.vornType;
+  const isAskedFor = waitsForVorn(habitat);
   return TableServer.vornTable
     .getVornsByType(which)!
     .filter(({ upgradeCost, parkLevel }) => upgradeCost.num > 0 && parkLevel <= Player.level)
@@ -85,7 +90,7 @@ function merges({ vornType: which }: Habitat): Step[] {
         vornData.mergeCountToday += 1;
       };
       const price = { id: upgradeCost.id, num: upgradeCostAfterBuff };
-      return { kind: 'merge' as const, which, level: level + 1, price, take };
+      return { kind: 'merge' as const, which, level: level + 1, price, isAskedFor, take };
     });
 }
 

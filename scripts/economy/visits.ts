@@ -43,6 +43,12 @@ export const kinds = {
   weekends: { habits: ordinary, visits: { ...alike(30, [5, 10, 24]), weekdays: [5, 6] } },
   saver: { habits: { ...ordinary, saves: true }, visits: alike(7.5, fourTimes) },
   withoutVideos: { habits: { ...ordinary, videos: 0 }, visits: alike(7.5, fourTimes) },
+  /** Buys whatever there is for diamonds, and has none left when a habitat asks for them. */
+  spender: { habits: { ...ordinary, videos: 0, rounds: 10, splurges: true }, visits: alike(7.5, fourTimes) },
+  /** Begins every visit with all the videos of the shop. */
+  viewer: { habits: { ...ordinary, videos: 20, rounds: 5, watchesForCoins: true }, visits: alike(7.5, fourTimes) },
+  /** Would rather keep all vorns as they are. */
+  keeper: { habits: { ...ordinary, mergesWhenTold: true }, visits: alike(7.5, fourTimes) },
 } satisfies Record<string, { habits: Habits; visits: Visits }>;
 
 /** What somebody who watches a player wants to hear of. */

@@ -7,8 +7,8 @@ import type { ShopItem } from '../../../world/tables/types';
 import type { Activity, ParkPlayer } from '../ParkPlayer';
 import { accept, openScreen, press } from '../screens';
 
-/** Coins come by themselves, and a bomb only saves time. */
-const unwanted: number[] = [item.coin, item.coinPart, item.bomb];
+/** Coins come by themselves for most, and a bomb only saves time. */
+const unwanted: number[] = [item.coin, item.bomb];
 
 /** Takes each offer as often as a game is played in a day: stamina when there is none left, others when there is enough for them. */
 export const shop: Activity = {
@@ -30,6 +30,7 @@ const deed = ({ globalID }: ShopItem) => `offer ${globalID}`;
 
 function isWanted(offer: ShopItem, player: ParkPlayer): boolean {
   const { id, globalID, costID, costNum = 0 } = offer;
+  if (id === item.coinPart && !player.habits.watchesForCoins) return false;
   if (unwanted.includes(id) || player.timesToday(deed(offer)) >= player.habits.rounds) return false;
   if (id === item.stamina && RpcServer.powerData.curPower > 0) return false;
   if (id === item.fishingTicket && ItemBag.me.hasItem(id)) return false;
