@@ -11,14 +11,14 @@ const video = { costTp: 2 as const };
 
 const offers: (Omit<ShopItem, 'idx' | 'globalID'> & { key: string })[] = [
   { key: 'purse', id: item.coinPart, number: 20, name: '钱袋', icon: img(itemLargePicture(item.coinPart)), ...video },
-  { key: 'coins', id: item.coin, number: 10000, name: '一小堆金币', ...forDiamonds(20) },
-  { key: 'pile', id: item.coin, number: 300000, name: '一大堆金币', lockFunc: 'hopscotch', ...forDiamonds(100) },
+  { key: 'coins', id: item.coin, number: 50000, name: '一小堆金币', lockFunc: 'explore', ...forDiamonds(20) },
+  { key: 'pile', id: item.coin, number: 500000, name: '一大堆金币', lockFunc: 'hopscotch', ...forDiamonds(100) },
   { key: 'diamonds', id: item.diamond, number: 8, name: '钻石', icon: img(itemLargePicture(item.diamond)), ...video },
   { key: 'rest', id: item.stamina, number: 10, name: '体力', icon: img(itemLargePicture(item.stamina)), ...video },
   { key: 'feast', id: item.stamina, number: 20, name: '满满的体力', ...forDiamonds(40) },
-  { key: 'ticket', id: item.fishingTicket, number: 1, name: '钓鱼券', limit: 5, ...forDiamonds(20) },
-  { key: 'tickets', id: item.fishingTicket, number: 5, name: '钓鱼券套票', limit: 2, ...forDiamonds(80) },
-  { key: 'letter', id: item.letter, number: 1, name: '邀请函', limit: 5, ...forDiamonds(20) },
+  { key: 'ticket', id: item.fishingTicket, number: 1, name: '钓鱼券', limit: 5, ...forDiamonds(30) },
+  { key: 'tickets', id: item.fishingTicket, number: 5, name: '钓鱼券套票', limit: 2, ...forDiamonds(120) },
+  { key: 'letter', id: item.letter, number: 1, name: '邀请函', limit: 5, ...forDiamonds(30) },
   {
     key: 'relic',
     id: item.relicPack,
@@ -57,7 +57,7 @@ const rewardPoints: Record<string, number | undefined> = {
   Fishing: undefined,
   GetDice: 5,
   KnockEgg: undefined,
-  BuyCoin: 10,
+  BuyCoin: 5,
   BuyDiamond: 5,
   FreePower: 5,
   RedPacket: undefined,
@@ -104,8 +104,8 @@ export const shop: Pick<
       lockItems: onSale.filter((offer) => offer.lockFunc),
     },
   ],
-  // Parts in the shop's purse, by park level: always what the park earns in a quarter of an hour, or more.
-  ShopCoinsNum: [50, 50, 60, 85, 100, 115, 135, 165],
+  // Parts in the shop's purse, by park level: what the park earns in a quarter to half an hour.
+  ShopCoinsNum: [30, 48, 42, 36, 42, 48, 58, 70, 82, 84, 86, 88, 92, 96, 100, 104],
   ShopItemLimitTip: '今天已经买够啦，明天再来吧！',
   ShopPoorItems: [
     { itemID: item.coin, shopGlobalID: number('purse'), name: '金币' },
