@@ -37,7 +37,7 @@ export const fragmentSheet = sheet(
 /** The layers of the ground, from the top. Each hides two species; one emptied deck is one skeleton of both. */
 export const digLevels = [
   { name: '浅土层', opensAt: 0 },
-  { name: '砂岩层', opensAt: 3 },
+  { name: '砂岩层', opensAt: 6 },
   { name: '黏土层', opensAt: 8 },
   { name: '火山灰层', opensAt: 14 },
   { name: '冰封层', opensAt: 20 },
