@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import { item } from '../../world/tables/items';
 import { Game } from './game';
 
 let game: Game;
@@ -32,19 +33,22 @@ it('helps out who can’t pay, sells for a short film and for diamonds, and reme
   expect(await game.open()).not.toContain('ItemPoorDlg');
 
   await game.click('MoneyTopDlg/diamond');
-  await game.click('ShopDlg/list/2/buyBtn');
+  await game.click('ShopDlg/list/1/buyBtn');
   await game.click('ClipDlg/sys_closeButton');
   await game.shows('ClipDlg', false);
   expect((await game.state()).diamonds, 'a film that was broken off').toBe(helped.diamonds);
-  await game.click('ShopDlg/list/2/buyBtn');
-  await watch();
-  await game.click('ShopDlg/list/1/buyBtn');
+  for (let films = 0; films < 2; films += 1) {
+    await game.click('ShopDlg/list/1/buyBtn');
+    await watch();
+  }
+  await game.click('ShopDlg/list/4/buyBtn');
   await game.click('MessageBox/btn');
   await game.pass(3);
-  const rich = await game.state();
-  expect(rich).toMatchObject({ coins: helped.coins + 10_000, diamonds: helped.diamonds + 8 - 20 });
+  const tickets = { [item.fishingTicket]: helped.items[item.fishingTicket] + 1 };
+  const rich = { coins: helped.coins, diamonds: helped.diamonds + 2 * 8 - 30, items: tickets };
+  expect(await game.state()).toMatchObject(rich);
 
   await game.start();
-  expect(await game.state()).toMatchObject({ coins: rich.coins, diamonds: rich.diamonds });
+  expect(await game.state()).toMatchObject(rich);
   expect(game.complaints).toEqual([]);
 });

@@ -101,6 +101,10 @@ const store = (n: number): StoreLevel[] =>
     };
   });
 
+/** Coins in one part of a purse, by park level. */
+const moneyBag = { a: 4, b: 20 };
+export const purseWorth = (parkLevel: number) => moneyBag.a * parkLevel ** 2 + moneyBag.b;
+
 export const growth: Pick<
   ConfigSections,
   'TicketLobbyUpdateCfg' | 'StoreUpdateCfg' | 'MoneyStorageCfg' | 'PowerCfg' | 'InitCfg'
@@ -113,7 +117,7 @@ export const growth: Pick<
     })),
   },
   StoreUpdateCfg: { update0: store(0), update1: store(1) },
-  MoneyStorageCfg: { moneyBag: { a: 4, b: 20 }, gateIncome: { m: 10, a: 10, b: 0.5, c: 0.5 } },
+  MoneyStorageCfg: { moneyBag, gateIncome: { m: 10, a: 10, b: 0.5, c: 0.5 } },
   PowerCfg: { InitialValue: 30, RecoverTime: 300, MaxValue: 20, LevelAdd: 4 },
   InitCfg: {
     NewPlayerReward: [

@@ -1,6 +1,7 @@
 import { functionBanner, functionPicture, goalPicture, growthOf, img, ui, vornPicture } from '../names';
+import { purseWorth } from './growth';
 import { item } from './items';
-import { list, pair, type Row, sheet } from './rows';
+import { list, nice, pair, type Row, sheet } from './rows';
 import { nameOf, vornId } from './species';
 import type { ConfigSections, FuncList } from './types';
 
@@ -118,11 +119,14 @@ const groups: Target[][] = [
   [habitats(1, 50), habitats(5, 50), popularity(150000), habitats(10, 50)],
 ];
 
-/** Parts of a purse: from the second day on, what the park earns in a quarter of an hour. */
-const purse = (level: number) => Math.min(80, Math.round(4 + 1.35 * Math.max(0, level - 20)));
+/** From the second day on, what the park earns in a quarter of an hour. */
+const coins = (level: number) => {
+  const parts = Math.min(80, 4 + 1.35 * Math.max(0, level - 20));
+  return nice(parts * purseWorth(level - 1));
+};
 /** Coins and diamonds in turn. */
 const reward = (level: number) =>
-  level % 2 === 1 ? pair(item.coinPart, purse(level)) : pair(item.diamond, 2 * Math.floor(5 + level / 4));
+  level % 2 === 1 ? pair(item.coin, coins(level)) : pair(item.diamond, 2 * Math.floor(5 + level / 4));
 
 export const missionSheet = sheet(
   'mission',

@@ -114,12 +114,13 @@ describe('the screen', () => {
     return DlgMgr.getDlg(MissionDlg)!;
   };
 
-  it('pays a claim at the old level, raises the level, and brings the next group after the fourth', () => {
+  it('pays a purse at the old level, raises the level, and brings the next group after the fourth', () => {
     pursue(3, [habitat({ [vorn(1, 2)]: 1 }, {}, { level: 5 })]);
     ParkTargetMgr.me.completeArr = [2, 3, 4];
     const levelUp = vi.spyOn(DlgMgr, 'fetchDlg');
     const dlg = open();
-    const worth = ItemBag.me.goldCoinPartToNum(TableServer.missionTable.getMission(1)!.reward.num!);
+    TableServer.missionTable.getMission(1)!.reward.formString(`${ItemBag.MoneyBagId},4`);
+    const worth = ItemBag.me.goldCoinPartToNum(4);
     const state = () => cell(dlg, 0).getController('state')!.pageName;
     expect(state()).toBe('未领取');
     cell(dlg, 0).event('click');

@@ -17,10 +17,10 @@ const inside: ChildDef[] = [
     { name: 'progressTxt', size: 30, fit: 'shrink', template: true },
   ),
   paragraph('', { x: 140, y: 62, width: 276, height: 70 }, { name: 'desc', size: 23, leading: 3 }),
-  picture('rewardIcon', { x: 436, y: 8, width: 48, height: 48 }),
+  picture('rewardIcon', { x: 424, y: 10, width: 44, height: 44 }),
   // Where things are counted, and not what they are worth.
-  figure('X', { x: 488, y: 8, width: 20, height: 48 }, { name: 'times', visible: false }),
-  figure('1', { x: 508, y: 8, width: 66, height: 48 }, { name: 'rewardNum', fit: 'shrink' }),
+  figure('X', { x: 470, y: 8, width: 18, height: 48 }, { name: 'times', visible: false }),
+  figure('1', { x: 488, y: 8, width: 86, height: 48 }, { name: 'rewardNum', fit: 'shrink' }),
   button('', '领取', 'leaf', action, { pages: state('未领取') }),
   button('', '前往', 'lagoon', action, { pages: state('未完成') }),
   image('check', { x: 466, y: 72, width: 64, height: 54 }, { pages: state('已完成') }),
