@@ -152,9 +152,7 @@ export class LedgeListWrapper extends UIWrapperBase {
       dlg.fillData(team.rwds, ttt('探索完成'), () => {
         return book({ gain: team.rwds, mark: () => this._finish(team) });
       });
-      // In the list it would end at the list's edge.
-      const { x, y, width, height } = dlg.GetList('list')!;
-      dlg.playParticle('12', dlg.root, { x: x + width / 2, y: y + height / 2 }, secondsOfWelcome);
+      dlg.playParticle('12', 'effectNode', null, secondsOfWelcome);
     });
   }
 

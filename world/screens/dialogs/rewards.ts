@@ -2,6 +2,7 @@ import type { ComponentDef, TransitionDef } from '../../format/screen';
 import { img, itemLargePicture, itemPicture, ui, vornPicture } from '../../names';
 import { grow, track } from '../battle/fighters';
 import {
+  anchor,
   button,
   framedList,
   image,
@@ -98,6 +99,8 @@ const muchRewards = popup({
       { x: 26, y: 66, width: 604, height: 430 },
       { flow: 'wrap-row', gap: [0, 8], align: 'left' },
     ),
+    // In the middle, which stays where it is while the window grows.
+    anchor('effectNode', 328, 281),
     button(
       'btn',
       '全部领取',
