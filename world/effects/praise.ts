@@ -214,7 +214,7 @@ export const praise: EffectDef[] = [
   // A collectible gains a level.
   effect(
     '20',
-    pop('ring', 190, { life: 0.5, sizeOverLife: [0.2, 0.85, 1], colours: ['#FFE08A'] }),
+    pop('ring', 190, { life: 0.5, sizeOverLife: [0.2, 0.85, 1], colours: ['#FFB63D'] }),
     pop('rays', 260, { life: 0.7, spin: 90, alphaOverLife: [0.6, 0.5, 0], colours: ['#FFE9A8'] }),
     cloud('goldstar', {
       burst: 7,
@@ -266,10 +266,19 @@ export const praise: EffectDef[] = [
       colours: gold,
     }),
   ),
-  // A find is whole, a picture shines.
+  // A find is whole, a picture shines; on clay as on cream.
   effect(
     'digPartical',
-    pop('ring', 170, { life: 0.45, sizeOverLife: [0.2, 0.85, 1], colours: ['#FFF0B8'] }),
+    pop('ring', 170, { life: 0.45, sizeOverLife: [0.2, 0.85, 1], colours: ['#FFB63D'] }),
+    cloud('goldstar', {
+      burst: 6,
+      life: [0.5, 0.8],
+      speed: [190, 300],
+      drag: 2.6,
+      size: [20, 34],
+      spin: [-200, 200],
+      sizeOverLife: [0.4, 1, 0.6],
+    }),
     cloud('spark', {
       rate: 40,
       duration: 1,
