@@ -105,7 +105,7 @@ export const shop: Pick<
     },
   ],
   // Parts in the shop's purse, by park level: what the park earns in a quarter to half an hour.
-  ShopCoinsNum: [30, 48, 42, 36, 42, 48, 58, 70, 82, 84, 86, 88, 92, 96, 100, 104],
+  ShopCoinsNum: [30, 54, 48, 42, 46, 52, 60, 72, 84, 86, 88, 90, 94, 98, 102, 106],
   ShopItemLimitTip: '今天已经买够啦，明天再来吧！',
   ShopPoorItems: [
     { itemID: item.coin, shopGlobalID: number('purse'), name: '金币' },
