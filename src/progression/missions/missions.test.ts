@@ -103,7 +103,9 @@ it('promises what purses are worth at the level that the park reaches meanwhile'
   pursue(4);
   Object.assign(Cfg.DailyMissionCfg, { finishRewards: [{ rewardId: ItemBag.MoneyBagId, num: 15 }] });
   DlgMgr.fetchDlg(MissionDlg);
-  const strip = DlgMgr.getDlg(MissionDlg)!.GetUIComp('DailyMissionCom')!.getChild('finishRwdList')!.asList!;
+  const dlg = DlgMgr.getDlg(MissionDlg)!;
+  dlg.setToggle(false);
+  const strip = dlg.GetUIComp('DailyMissionCom')!.getChild('finishRwdList')!.asList!;
   const promises = () => strip.children.map((cell) => cell.asCom!.getChild('num')!.text);
   const before = ItemBag.me.goldCoinPartToNum(15);
   ParkTargetMgr.me.gmOneKeyUpgrade();
