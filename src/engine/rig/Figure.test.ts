@@ -115,6 +115,21 @@ it('moves only while it can be seen, and shows the right pose when it comes back
   page.destroy();
 });
 
+it('changes its pose 30 times a second in a loop, and in each picture while it does something once', () => {
+  const changesOf = (action: string, loop: boolean) => {
+    figure.play(action, loop);
+    let changes = 0;
+    for (let frame = 0; frame < 12; frame += 1) {
+      const before = place('back-left');
+      step(1 / 60);
+      if (place('back-left').join() !== before.join()) changes += 1;
+    }
+    return changes;
+  };
+  expect(changesOf('jump', false)).toBe(12);
+  expect(Math.abs(changesOf('walk', true) - 6)).toBeLessThan(2);
+});
+
 it('keeps the skin that code has chosen until the first one is asked for', () => {
   // The closed eye's picture begins one unit further left than the open one's.
   const [open, closed] = [68, 67];
