@@ -82,6 +82,7 @@ interface Scene {
   /** Middle of the nest's foot. */
   nest: readonly [x: number, y: number];
   behind: ChildDef[];
+  /** Low things only, none in the middle: vorns walk behind them, and the newborn appear there. */
   among: ChildDef[];
   front: ChildDef[];
 }
@@ -228,10 +229,10 @@ const deserts: Scene[] = [
     nest: [140, 908],
     behind: [
       prop('cactus', 330, 884),
-      prop('palm', 640, 890, { scale: 1.1, flip: true }),
-      prop('cactus_small', 470, 872, { scale: 0.7 }),
+      prop('palm', 650, 886, { scale: 1.1, flip: true }),
+      prop('ribs', 520, 930, { scale: 0.9 }),
     ],
-    among: [prop('ribs', 470, 1010), prop('agave', 640, 1110), prop('boulders_clay', 90, 1000, { scale: 0.7 })],
+    among: [prop('agave', 640, 1110), prop('boulders_clay', 90, 1000, { scale: 0.7 })],
     front: [prop('agave', 670, 1228)],
   },
   {
@@ -268,10 +269,11 @@ const deserts: Scene[] = [
     behind: [
       prop('palm', 320, 884, { scale: 0.9 }),
       prop('palm', 400, 872, { scale: 0.7, flip: true }),
-      prop('cactus', 650, 896, { scale: 1.1 }),
+      prop('cactus', 650, 890, { scale: 1.1 }),
+      prop('ribs', 540, 930, { scale: 0.8, flip: true }),
       prop('oasis', 430, shore),
     ],
-    among: [prop('ribs', 560, 1130, { scale: 0.8, flip: true }), prop('agave', 290, 1180)],
+    among: [prop('agave', 290, 1180)],
     front: [prop('bush_dry', 650, 1230)],
   },
 ];
@@ -285,8 +287,9 @@ const snows: Scene[] = [
       prop('fir', 150, 880, { scale: 1.0 }),
       prop('fir', 420, 872, { scale: 0.86 }),
       prop('ice_pond', 190, 1000),
+      prop('snow_vorn', 320, 930),
     ],
-    among: [prop('snow_vorn', 400, 1010), prop('boulders_snow', 640, 1100)],
+    among: [prop('boulders_snow', 640, 1100)],
     front: [prop('bush_snow', 660, 1230)],
   },
   {
