@@ -16,8 +16,6 @@ export class Sheet extends TextureSource {
   isShown = false;
   /** When somebody needed it last. */
   usedAt = Number.NEGATIVE_INFINITY;
-  /** Rows of its picture that the graphics card already has, while they come. */
-  rowsHere = 0;
   private _file: PictureFile | null = null;
   private _isAsked = false;
   private _isWanted = false;
@@ -89,28 +87,20 @@ export class Sheet extends TextureSource {
     if (this._state !== 'away') return;
     this._state = 'being read';
     pictures.decode(file, (picture) => {
-      this.rowsHere = 0;
-      if (picture) Object.assign(this, { uploadMethodId: picture.uploadMethodId, resource: picture.resource });
-      this._handOver();
+      this._state = 'away';
+      if (!this._isWanted || this.destroyed) return;
+      // What can't be read won't get better: it stays empty.
+      this._state = 'here';
+      if (picture) this._fill(picture);
     });
   }
 
-  /** To the graphics card; a large picture takes several frames. */
-  private _handOver(): void {
-    const isNeeded = this._isWanted && !this.destroyed;
-    if (isNeeded) {
-      this.update();
-      pictures.prepare(this);
-    }
-    if (isNeeded && this.uploadMethodId === 'bitmap' && this.rowsHere < this.height) {
-      frameClock.later(0, () => this._handOver());
-      return;
-    }
-    const { resource } = this;
+  private _fill({ uploadMethodId, resource }: TextureSource): void {
+    Object.assign(this, { uploadMethodId, resource });
+    this.update();
+    pictures.prepare(this);
+    // The card has it now.
     Object.assign(this, { uploadMethodId: 'unknown', resource: undefined });
     if (typeof ImageBitmap !== 'undefined' && resource instanceof ImageBitmap) resource.close();
-    // What can't be read won't get better: it stays empty.
-    this._state = isNeeded ? 'here' : 'away';
-    if (!isNeeded) this.unload();
   }
 }
