@@ -3,6 +3,7 @@ import { img, itemLargePicture, itemPicture, ui, vornPicture } from '../../names
 import { grow, track } from '../battle/fighters';
 import {
   anchor,
+  type Box,
   button,
   framedList,
   image,
@@ -28,6 +29,9 @@ const unwrap: TransitionDef = {
   ],
 };
 
+/** The window is small while it comes in, and must cover the screen even then. */
+const beyondScreen: Box = { x: -300, y: -500, width: screenWidth + 600, height: screenHeight + 1000 };
+
 /** A few rewards on light. Whoever taps anywhere takes them. */
 const rewards: ComponentDef = {
   name: 'GeneralRewardDlg',
@@ -35,6 +39,8 @@ const rewards: ComponentDef = {
   height: screenHeight,
   opaque: false,
   children: [
+    // The park would show through the light.
+    { type: 'graph', shape: 'rect', fill: '#2A142680', ...beyondScreen, touchable: false, follow: stretch },
     image('rays', { x: -90, y: 258, width: 900, height: 900 }, { name: 'light', pivot: [0.5, 0.5], follow: middle }),
     image('ribbon', { x: 110, y: 300, width: 500, height: 116 }, { follow: middle }),
     title(
@@ -61,12 +67,7 @@ const rewards: ComponentDef = {
       { x: 160, y: 1050, width: 400, height: 48 },
       { size: 28, colour: '#FFF4DC', follow: middle },
     ),
-    // Larger than the screen: the window is small while it comes in.
-    image(
-      'pill_ink',
-      { x: -300, y: -500, width: screenWidth + 600, height: screenHeight + 1000 },
-      { name: 'mask', alpha: 0, follow: stretch },
-    ),
+    image('pill_ink', beyondScreen, { name: 'mask', alpha: 0, follow: stretch }),
   ],
   transitions: [
     {

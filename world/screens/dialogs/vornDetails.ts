@@ -92,8 +92,8 @@ const stage = (x: number, y: number, width: number, height: number): ChildDef =>
   follow: [{ y: 'scale' }],
 });
 
-/** What keeps its shape where all else stretches. */
-const atFoot: FollowDef[] = [{ to: 'panel', y: 'bottom' }];
+/** What keeps its shape where all else stretches: it stays in the middle of the last card. */
+const atFoot: FollowDef[] = [{ to: 'lastCard', y: 'middle' }];
 /** Words, heart and figure end where the cards end, however long the figure is. */
 const besidePopularity: FollowDef = { to: 'popularity', x: 'left' };
 const skillAt = (x: number) => ({ x, y: 560, width: 92, height: 92, follow: atFoot });
@@ -119,16 +119,17 @@ const popupPart = popup({
       { name: 'fight', size: 42, glyphs: 'hurt', letterSpacing: -8, outline: undefined, align: 'right' },
     ),
     ...stats.flatMap(statRow),
+    image('card', { x: 26, y: 548, width: 604, height: 116 }, { name: 'lastCard', follow: [{ y: 'scale' }] }),
     note(
       '天赋点亮后，\n这里会有技能',
-      { x: 36, y: 568, width: 240, height: 76 },
+      { x: 48, y: 568, width: 240, height: 76 },
       { follow: atFoot, pages: [onPage('skill', 0), onPage('isGod', 0)] },
     ),
     {
       type: 'component',
       of: ui('SkillButton'),
       name: 'n60',
-      ...skillAt(36),
+      ...skillAt(44),
       icon: ui(skillPicture('100')),
       pages: [onPage('isGod', 1)],
     },
@@ -136,10 +137,10 @@ const popupPart = popup({
       type: 'component',
       of: ui('SkillButton'),
       name: 'n58',
-      ...skillAt(140),
+      ...skillAt(148),
       pages: [
         onPage('skill', 1, 2, 3),
-        { controller: 'isGod', set: { ordinary: { x: 68 }, holy: { x: 172 } } },
+        { controller: 'isGod', set: { ordinary: { x: 76 }, holy: { x: 180 } } },
         {
           controller: 'skill',
           set: {
@@ -150,15 +151,15 @@ const popupPart = popup({
         },
       ],
     },
-    line('点亮后人气', { x: 376, y: 580, width: 130, height: 52 }, { follow: [...atFoot, besidePopularity] }),
+    line('点亮后人气', { x: 364, y: 580, width: 130, height: 52 }, { follow: [...atFoot, besidePopularity] }),
     picture(
       '',
-      { x: 512, y: 583, width: 46, height: 46 },
+      { x: 500, y: 583, width: 46, height: 46 },
       { url: ui('icon_popularity'), follow: [...atFoot, besidePopularity] },
     ),
     figure(
       '000',
-      { x: 622, y: 606, width: 56, height: 52 },
+      { x: 610, y: 606, width: 56, height: 52 },
       { name: 'popularity', size: 32, fit: 'both', pivot: [1, 0.5], anchor: true, follow: atFoot },
     ),
   ],
