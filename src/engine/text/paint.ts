@@ -15,8 +15,8 @@ export interface PlacedLine {
 const SAG = 0.05;
 /** A text keeps room for so many letters more or less, because pixi sorts the whole stage anew when a mesh grows. */
 const ROOM = 8;
-/** Milliseconds of a frame for letters that nobody sees yet. */
-const budget = 8;
+/** Milliseconds of a frame for letters of a view that is about to come, and for all others that nobody sees yet. */
+const budget = { soon: 8, later: 3 };
 
 const atlas = new GlyphAtlas();
 const waiting = new Set<Text>();
@@ -38,7 +38,7 @@ export function paintTexts(root: Node, scale: number): void {
   paintedScale = scale;
   for (const text of waiting) if (!isHidden(text.view)) paint(text);
   atlas.upload();
-  if (!isBusy) paintUnseen(() => true);
+  if (!isBusy) paintUnseen(budget.later, () => true);
   isBusy = false;
 }
 
@@ -47,14 +47,14 @@ export function paintTexts(root: Node, scale: number): void {
  * takes a millisecond for each letter that it has never shown.
  */
 export function paintAhead(view: Container): boolean {
-  const isDone = paintUnseen((text) => isShownIn(view, text.view));
+  const isDone = paintUnseen(budget.soon, (text) => isShownIn(view, text.view));
   isBusy ||= !isDone;
   return isDone;
 }
 
 /** Answers whether the time was enough for all that are meant. */
-function paintUnseen(isMeant: (text: Text) => boolean): boolean {
-  const end = performance.now() + budget;
+function paintUnseen(time: number, isMeant: (text: Text) => boolean): boolean {
+  const end = performance.now() + time;
   for (const text of waiting) if (isMeant(text) && !paintWithin(text, end)) return false;
   return true;
 }
