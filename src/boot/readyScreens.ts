@@ -13,24 +13,27 @@ const neighbours = [
 
 /** Milliseconds for which the home screen has the game to itself. */
 const beginning = 3000;
-/** Milliseconds until the letters of a part are surely drawn. */
-const enough = 10_000;
+/** Milliseconds in which the letters of a part are drawn. */
+const pause = 300;
 
 /**
- * Builds what the player may open next, part by part while nothing is touched, and drops it again. Half of the letters of these
- * screens are drawn by then.
+ * Builds what the player may open next, one small part after the other while nothing is touched, and drops it again. Half of the
+ * letters of these screens are drawn by then.
  */
 export function readyScreens(): void {
   if (!canDraw()) return;
-  frameClock.later(beginning, () => {
-    for (const name of neighbours) {
-      for (const make of UIPackage.partsOf(mainPackage, name)) QuietTime.use(() => ready(make()));
-    }
-  });
+  frameClock.later(beginning, () => readyNext(neighbours.flatMap((name) => UIPackage.partsOf(mainPackage, name))));
 }
 
-function ready(part: GObject): void {
-  // What is hidden has its letters drawn one at a time.
-  part.visible = false;
-  frameClock.later(enough, () => part.dispose());
+function readyNext([make, ...others]: (() => GObject)[]): void {
+  if (!make) return;
+  QuietTime.use(() => {
+    const part = make();
+    // What is hidden has its letters drawn one at a time.
+    part.visible = false;
+    frameClock.later(pause, () => {
+      part.dispose();
+      readyNext(others);
+    });
+  });
 }
