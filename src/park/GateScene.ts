@@ -26,6 +26,7 @@ export class GateScene extends BuildingScene {
 
   private _lobby!: GComponent;
   private _bubble!: GObject;
+  private _seller!: TicketManScene;
   private _handTimer: number | null = null;
 
   get gate(): Gate {
@@ -40,7 +41,7 @@ export class GateScene extends BuildingScene {
     const build = this.GetUIChild('build', this._lobby)!;
     build.onClick(this, this._enterLobby);
     const counter = this._findNode('ticketManRoot')!;
-    counter.addComponent(TicketManScene, counter.container!, gate);
+    this._seller = counter.addComponent(TicketManScene, counter.container!, gate);
     this.bindGuide(Cfg.GuideUIID.ticket, build);
     this._refreshIncome();
     this.addEvent(gate, Gate.Event.IncomeAdd, this._refreshIncome);
@@ -80,6 +81,7 @@ export class GateScene extends BuildingScene {
     const { coinFlight } = this.gate;
     if (guideSlot.use.checkIsGuiding(Cfg.GuideName.GateHabitat) || coinFlight.isUnderWay) return;
     this._bubble.visible = false;
+    this._seller.thank();
     coinFlight.start(RpcServer.parkData.getTicketLobbyMoneyNum(), this._bubble, () => {
       RpcServer.parkData.getTicketLobbyMoney();
     });

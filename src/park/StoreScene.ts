@@ -63,6 +63,7 @@ export class StoreScene extends BuildingScene {
     coinFlight.start(coins, this._bar, () => {
       RpcServer.parkData.getStoreMoney(index);
     });
+    this._shop.getTransition('emptied')?.play();
     const rising = this.GetUIComp('incomeAnim', this._shop)!;
     this.SetText('text', `+${coins}`, rising);
     rising.getTransition('moneyFly')?.play();

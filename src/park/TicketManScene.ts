@@ -1,4 +1,5 @@
 import { TableServer } from '../data/tables/TableServer';
+import { Figure } from '../engine/rig/Figure';
 import { _Math } from '../foundation/_Math';
 import type { GComponent } from '../kit/GComponent';
 import { SceneNodeComponent } from '../scene/SceneNodeComponent';
@@ -22,10 +23,16 @@ export class TicketManScene extends SceneNodeComponent {
     this._seller = this.loadBonesAnim(res, counter.container, 1);
     // Eyes that were set before she came had no effect.
     this._seller.on(BonesAnim.Event_LoadComplete, this, () => this._showEyes(this._eyes));
+    this._seller.on(Figure.STOPPED, this, () => this._seller.playByName('idle', true));
     if (gate.isOpen) this._wake();
     else this._sleep();
     this.addEvent(gate, Gate.Event.GateOpen, this._wake);
     this.addEvent(gate, Gate.Event.GateClose, this._sleep);
+  }
+
+  /** For coins that are taken out of her till. Nobody wakes her for that. */
+  thank(): void {
+    if (this._blinkTimer !== null) this._seller.playByName('thank', false);
   }
 
   private _wake(): void {

@@ -22,4 +22,53 @@ const bubbles = effect(
   }),
 );
 
-export const effects: EffectDef[] = [...praise, ...battle, bubbles];
+/** A catch leaves the water, to the side on which its box stands; the effect follows the hook. */
+const splash = effect(
+  'splash',
+  cloud('puff', {
+    at: [-48, 70],
+    burst: 6,
+    life: [0.25, 0.4],
+    speed: [60, 130],
+    size: [30, 52],
+    shape: { kind: 'circle', radius: 30 },
+    sizeOverLife: [0.4, 1, 0.4],
+    colours: ['#FFFFFF', '#DDF3FB'],
+  }),
+  cloud('drop', {
+    at: [-48, 74],
+    burst: 14,
+    life: [0.45, 0.7],
+    speed: [260, 520],
+    gravity: 1200,
+    size: [20, 36],
+    shape: { kind: 'cone', angle: 110, direction: 100 },
+    colours: ['#FFFFFF', '#BFE9FA', '#8ED8F0'],
+  }),
+);
+
+/** Sand that trickles off what is taken out of the ground. */
+const lift = effect(
+  'lift',
+  cloud('puff', {
+    burst: 7,
+    life: [0.3, 0.5],
+    speed: [70, 170],
+    drag: 3,
+    size: [34, 58],
+    shape: { kind: 'circle', radius: 34 },
+    sizeOverLife: [0.5, 1, 0.3],
+    colours: ['#F6DFAE', '#D9AE72'],
+  }),
+  cloud('dot', {
+    burst: 8,
+    life: [0.35, 0.55],
+    speed: [130, 280],
+    gravity: 900,
+    size: [8, 14],
+    shape: { kind: 'cone', angle: 110, direction: 90 },
+    colours: ['#B97F4E', '#E3BC83'],
+  }),
+);
+
+export const effects: EffectDef[] = [...praise, ...battle, bubbles, splash, lift];

@@ -19,6 +19,28 @@ function idle(name: string, face: RigTrack[]): ActionDef {
   ]);
 }
 
+/** Seen from behind: on tiptoe, to see more over the fence, and points at it. */
+function marvel(name: string, look: Look): ActionDef {
+  const seconds = 5.2;
+  const pointing = freeArms(look).at(-1);
+  const whilePointing = (value: number): Step[] => [
+    [0, 0],
+    [0.9, 0, 'backOut'],
+    [1.2, value],
+    [1.55, value * 0.88],
+    [1.9, value],
+    [2.3, value * 0.9],
+    [2.7, 0],
+    [seconds, 0],
+  ];
+  return action(name, seconds, [
+    move('torso', 'y', whilePointing(-5)),
+    swing('torso', 'rotation', 2.4, seconds, { times: 2 }),
+    swing('head', 'rotation', 5, seconds, { late: 0.1 }),
+    ...(pointing ? [move(pointing, 'rotation', whilePointing(124))] : []),
+  ]);
+}
+
 function walk(name: string, look: Look): ActionDef {
   const seconds = 0.6;
   const arms = freeArms(look);
@@ -88,7 +110,7 @@ export function makeVisitor(name: string): RigSource {
     cheer('cheer', look, [show('face', [0, 'happy'])]),
   ]);
   const behind = seenFromBehind(rig);
-  const turned = [idle('idle_b', []), walk('walk_b', look), cheer('cheer_b', look, [])].map((one) => ({
+  const turned = [marvel('idle_b', look), walk('walk_b', look), cheer('cheer_b', look, [])].map((one) => ({
     ...one,
     tracks: [...one.tracks, ...behind],
   }));

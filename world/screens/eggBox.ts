@@ -163,21 +163,44 @@ const scene: ComponentDef = {
     image('ground_shadow', { x: foot.x - 110, y: foot.y - 18, width: 220, height: 37 }, { name: 'shadow' }),
     { type: 'component', of: 'EggCrate', name: 'box', x: 0, y: 0, ...size, pivot: [0.5, 0.5] },
     hand('hand', foot.x + 10, foot.y - 80, { visible: false }),
-    { ...anchor('crate', foot.x - 95, foot.y - 185, { touchable: false }), width: 190, height: 190 },
+    // High enough for its leaps.
+    { ...anchor('crate', foot.x - 95, foot.y - 225, { touchable: false }), width: 190, height: 230 },
   ],
   transitions: [
     {
+      // Somebody in there wants out: a look around, and a leap.
       name: 'jiggle',
       auto: { times: -1 },
       tracks: [
         {
           child: 'box',
           prop: 'rotation',
-          keys: [0, -4, 4, -3, 3, -1.5, 0, 0].map((value, i) => ({
-            at: [0, 0.08, 0.2, 0.32, 0.44, 0.54, 0.62, 1.9][i],
+          keys: [0, -6, 6, -5, 5, 0, 0, -3, 2, 0, 0].map((value, i) => ({
+            at: [0, 0.08, 0.2, 0.32, 0.44, 0.54, 0.8, 0.88, 0.98, 1.06, 1.7][i],
             value,
             ease: 'sineInOut' as const,
           })),
+        },
+        {
+          child: 'box',
+          prop: 'y',
+          keys: [
+            { at: 0, value: 0, ease: 'hold' },
+            { at: 0.54, value: 0, ease: 'quadOut' },
+            { at: 0.7, value: -26, ease: 'quadIn' },
+            { at: 0.86, value: 0, ease: 'hold' },
+            { at: 1.7, value: 0 },
+          ],
+        },
+        {
+          child: 'shadow',
+          prop: 'alpha',
+          keys: [
+            { at: 0, value: 1, ease: 'hold' },
+            { at: 0.54, value: 1 },
+            { at: 0.7, value: 0.6 },
+            { at: 0.86, value: 1 },
+          ],
         },
       ],
     },

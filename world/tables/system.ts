@@ -31,7 +31,9 @@ const effects = [
   '35',
   'digPartical',
   'faint',
+  'lift',
   'paopao',
+  'splash',
 ];
 
 const pack = (name: string) => ({ name, path: `UI/${name}/${name}`, resources: [] });

@@ -7,6 +7,7 @@ import { Cfg } from '../../foundation/Cfg';
 import { Stat } from '../../link/Stat';
 import { showGains } from '../../park/home/showGain';
 import { DlgMgr } from '../../ui/DlgMgr';
+import { layer3DSlot } from '../../ui/services';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import type { BoardPos } from '../board';
 import { DigFragmentMgr } from '../DigFragmentMgr';
@@ -18,6 +19,9 @@ import { type DigEntry, entriesOf, isItem } from './grid';
 /** Seconds into the crate, and then until it has faded. */
 const boxTime = 0.5;
 
+/** Trickles off a piece that is taken out of the ground. */
+const sand = 'lift';
+
 /** What is credited by its flight to the money bar; the end of a dig takes it along by itself. */
 export const isCurrency = (id: number) =>
   id === ItemBag.MoneyId || id === ItemBag.DiamondId || id === ItemBag.MoneyBagId;
@@ -28,6 +32,7 @@ export class DigPickupWrapper extends UIWrapperBase {
 
   override onInit(dlg: DigFragmentDlg): void {
     this._dlg = dlg;
+    layer3DSlot.use.preloadEffect(sand);
   }
 
   pickUp(entry: DigEntry, pos: BoardPos): void {
@@ -89,6 +94,8 @@ export class DigPickupWrapper extends UIWrapperBase {
     const fossil = fossils[card];
     if (!fossil) return;
     const target = this._dlg.toWindow(fossil.findFragmentPos(id)!);
+    const { x: left, y: top } = piece.root;
+    this.playParticle(sand, this._dlg.effectArea, { x: left, y: top });
     this._dlg.lift(piece);
     fossil.occupyFragment(id);
     fossil.receipt = dig.place(card, id, [pos, ...connect], fossil.checkIsAllGet());

@@ -88,6 +88,7 @@ export class HabitatBoard extends UIWrapperBase {
     const { income } = this._habitat;
     const gain = [RewardVO.item(ItemBag.MoneyId, income)];
     showGains(book({ gain, mark: () => this._habitat.getIncome() }), [this._till]);
+    this.GetTransition('emptied')?.play();
     const rising = this.GetUIComp('incomeAnim')!;
     this.SetText('text', `+${income}`, rising);
     rising.getTransition('moneyFly')?.play();

@@ -18,6 +18,7 @@ import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageBox } from '../../ui/dialogs/MessageBox';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import type { BannerSettings } from '../../ui/HostedDlg';
+import { layer3DSlot } from '../../ui/services';
 import { FishingEndDlg } from './FishingEndDlg';
 import { FishingItemWrapper } from './FishingItemWrapper';
 import { type FishingItemArgs, FishingMgr } from './FishingMgr';
@@ -69,6 +70,7 @@ export class FishingDlg extends DlgBase {
     this.GetButton('retBtn')!.onClick(this, this._leave);
     this._showPopularity(false);
     this.playParticle(Cfg.FishingCfg.paopao.effectName, 'paopao');
+    layer3DSlot.use.preloadEffect('splash');
     SoundMgr.pushMusic(Cfg.SoundCfg.fishBg);
   }
 
@@ -191,6 +193,7 @@ export class FishingDlg extends DlgBase {
       return;
     }
     const box = this.GetUIComp('box')!;
+    this.playParticle('splash', this._hook);
     this._hook.getTransition('loosen')!.play();
     item.harvest(box, box.getTransition('boxOpen')!, this._receipt, this._endCast, this);
   }

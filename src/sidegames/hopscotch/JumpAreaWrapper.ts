@@ -167,6 +167,7 @@ export class JumpAreaWrapper extends UIWrapperBase {
   }
 
   private _arrive(): void {
+    this._blocks[this._current].ui.getTransition('sink')?.play();
     const landing = this._landing;
     if (landing) this._show(landing);
     if (this._hops !== 0) {

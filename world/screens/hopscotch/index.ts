@@ -81,6 +81,21 @@ const block: ComponentDef = {
         },
       ],
     },
+    {
+      // Somebody lands on it.
+      name: 'sink',
+      tracks: [
+        {
+          prop: 'y',
+          relative: true,
+          keys: [
+            { at: 0, value: 0, ease: 'quadOut' },
+            { at: 0.06, value: 9, ease: 'backOut' },
+            { at: 0.26, value: 0 },
+          ],
+        },
+      ],
+    },
   ],
 };
 

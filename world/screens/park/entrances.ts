@@ -3,7 +3,7 @@ import { lobbyPlate, ticketWindow } from '../../art/buildings/lobby';
 import { storePlate } from '../../art/buildings/stores';
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { type BuildingKind, buildingPicture, img, ui } from '../../names';
-import { anchor, bubble, figure, hand, image, incomeBar, picture, ribbonLine, title } from '../pieces/index';
+import { anchor, bubble, emptied, figure, hand, image, incomeBar, picture, ribbonLine, title } from '../pieces/index';
 import { clouds, parkPage, prop } from './land';
 
 /** Room above a building for what floats over its roof. */
@@ -78,6 +78,7 @@ function store(kind: 'gift' | 'ice', words: string, outline: string): ComponentD
     {
       name,
       ...size,
+      pivot: [0.5, (rise + buildingFoot.y) / size.height],
       opaque: false,
       children: [
         { type: 'component', of: ui(`${name}Building`), name: 'build', x: 0, y: rise, ...buildingSize },
@@ -86,6 +87,7 @@ function store(kind: 'gift' | 'ice', words: string, outline: string): ComponentD
         { type: 'component', of: ui('IncomeFlyer'), name: 'incomeAnim', x: 130, y: 10, touchable: false },
         hand('hand', buildingFoot.x, rise + buildingFoot.y - 120, { visible: false }),
       ],
+      transitions: [emptied],
     },
   ];
 }

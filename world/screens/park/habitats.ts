@@ -3,7 +3,7 @@ import { boardFace, boardSize } from '../../art/buildings/signs';
 import { balloonsSize, crownSize, flagsSize, garlandSize, lampsSize } from '../../art/scenery/festive';
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { type Area, ui } from '../../names';
-import { brightFigure, hand, image, picture, redDot, title, touchArea } from '../pieces/index';
+import { brightFigure, emptied, hand, image, picture, redDot, title, touchArea } from '../pieces/index';
 import { clouds, frontFence, parkPage, place, prop } from './land';
 
 /** Where creatures walk, as far as they may from the back fence to the front one; nobody quite behind the sign. */
@@ -24,6 +24,7 @@ const finery = (name: string, x: number, y: number, size: { width: number; heigh
 const board: ComponentDef = {
   name: 'HabitatBoard',
   ...boardSize,
+  pivot: [0.5, 1],
   opaque: false,
   children: [
     image('habitat_board', { x: 0, y: 0, ...boardSize }, { touchable: false }),
@@ -47,6 +48,7 @@ const board: ComponentDef = {
     redDot('redPoint', 226, 14),
     hand('hand', 150, 60, { visible: false }),
   ],
+  transitions: [emptied],
 };
 
 /** Someone in the nest looks out and makes it shake, until there is room in the habitat. */

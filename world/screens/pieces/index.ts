@@ -11,7 +11,7 @@ export * from './controls';
 export * from './frames';
 export { bubble, speech } from './signs';
 export * from './texts';
-export { anchor, incomeBar, lifeBar } from './widgets';
+export { anchor, emptied, incomeBar, lifeBar } from './widgets';
 
 /** What the pieces are made of. They lie in the main package; screens of other packages reach them by address. */
 export const pieceComponents: ComponentDef[] = [

@@ -1,4 +1,4 @@
-import type { ChildDef, ComponentDef, TrackDef } from '../../format/screen';
+import type { ChildDef, ComponentDef, TrackDef, TransitionDef } from '../../format/screen';
 import { itemPicture, ui } from '../../names';
 import { buttonIcon, makeButton } from './buttons';
 import { picture } from './cells';
@@ -109,6 +109,19 @@ function incomeFlyer(): ComponentDef {
     transitions: [{ name: 'moneyFly', tracks: [...climb('icon', 4), ...climb('text', 0)] }],
   };
 }
+
+/** Whatever has given up its coins ducks, and springs back; its pivot lies at its foot. */
+export const emptied: TransitionDef = {
+  name: 'emptied',
+  tracks: (['scaleX', 'scaleY'] as const).map((prop) => ({
+    prop,
+    keys: [0, 1, -0.6, 0].map((depth, i) => ({
+      at: [0, 0.07, 0.2, 0.34][i],
+      value: 1 + depth * (prop === 'scaleX' ? 0.035 : -0.07),
+      ease: 'sineInOut' as const,
+    })),
+  })),
+};
 
 export const widgetComponents: ComponentDef[] = [
   { name: 'anchor', width: 1, height: 1, opaque: false, children: [] },
