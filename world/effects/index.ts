@@ -26,7 +26,7 @@ const bubbles = effect(
 const splash = effect(
   'splash',
   cloud('puff', {
-    at: [-48, 70],
+    at: [-48, 44],
     burst: 6,
     life: [0.25, 0.4],
     speed: [60, 130],
@@ -36,7 +36,7 @@ const splash = effect(
     colours: ['#FFFFFF', '#DDF3FB'],
   }),
   cloud('drop', {
-    at: [-48, 74],
+    at: [-48, 48],
     burst: 14,
     life: [0.45, 0.7],
     speed: [260, 520],
