@@ -16,6 +16,7 @@ self.onmessage = ({ data }: MessageEvent<Beginning | Touching>) => {
 };
 
 function begin(beginning: Beginning): void {
+  for (const [owner, names] of newer) for (const name of names) Reflect.deleteProperty(owner, name);
   const { width, height } = beginning.window;
   const device = { windowWidth: width, windowHeight: height, screenWidth: width, screenHeight: height };
   const Host = beginning.host === 'tt' ? StandinToutiao : StandinHost;
@@ -36,5 +37,12 @@ function begin(beginning: Beginning): void {
   strict.runWith(run);
   run('game.js');
 }
+
+/** Of the language's own objects, what phones of some years ago lack. */
+const newer: [object, string[]][] = [
+  [Object, ['hasOwn']],
+  [Array.prototype, ['at', 'findLast', 'findLastIndex', 'toSorted', 'toReversed', 'toSpliced', 'with']],
+  [String.prototype, ['at']],
+];
 
 const timers = ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] as const;

@@ -55,6 +55,7 @@ export interface GroundHost {
     multiple: boolean;
     confirmHold: boolean;
     confirmType: string;
+    fail: () => void;
   }): void;
   hideKeyboard(record: object): void;
   onKeyboardInput: OnTyped;

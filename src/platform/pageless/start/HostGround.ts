@@ -12,6 +12,9 @@ const phases = {
 /** Hosts know no "any number". */
 const longestText = 1000;
 
+/** Milliseconds after which a host has forgotten that it fetches a sub-package. On a slow line one takes minutes. */
+const longestSilence = 120_000;
+
 /** Made into pictures or sounds by their path: their bytes would only be read twice. */
 const usedByPath = /\.(png|jpg|mp3|wav)$/;
 
@@ -69,7 +72,7 @@ export class HostGround implements Ground {
   }
 
   addFont(file: string, done: (family: string | null) => void): void {
-    done(this._host.loadFont(file) || null);
+    done(this._readFont(file));
   }
 
   onTouch(listener: (phase: TouchPhase, touches: readonly GroundTouch[]) => void): void {
@@ -88,13 +91,16 @@ export class HostGround implements Ground {
   edit({ text, maxLength, multiline }: GroundField, typed: (text: string) => void, done: () => void): () => void {
     const host = this._host;
     const take = ({ value }: { value: string }) => typed(value);
-    const end = (last: { value: string }) => {
+    const stop = () => {
       host.offKeyboardInput(take);
       host.offKeyboardConfirm(take);
       host.offKeyboardComplete(end);
+      done();
+    };
+    const end = (last: { value: string }) => {
       // Forbidden words may be replaced only here.
       take(last);
-      done();
+      stop();
     };
     host.onKeyboardInput(take);
     host.onKeyboardConfirm(take);
@@ -105,8 +111,18 @@ export class HostGround implements Ground {
       multiple: multiline,
       confirmHold: false,
       confirmType: 'done',
+      fail: stop,
     });
     return () => host.hideKeyboard({});
+  }
+
+  /** Without its own letters the game writes with the phone's. */
+  private _readFont(file: string): string | null {
+    try {
+      return this._host.loadFont(file) || null;
+    } catch {
+      return null;
+    }
   }
 
   private _measure(): void {
@@ -114,18 +130,23 @@ export class HostGround implements Ground {
     Object.assign(this.window, { width: windowWidth, height: windowHeight, pixelRatio });
   }
 
-  /** Fetches a sub-package, once; after a failure the next file tries again. */
+  /** Fetches a sub-package, once; after a failure, and a long silence, the next file tries again. */
   private _load(part: string): Promise<boolean> {
     if (!(parts as readonly string[]).includes(part)) return Promise.resolve(true);
     let load = this._loads.get(part);
     if (!load) {
-      load = new Promise((resolve) => {
-        const fail = () => {
-          this._loads.delete(part);
-          resolve(false);
-        };
-        this._host.loadSubpackage({ name: part, success: () => resolve(true), fail });
-      });
+      const forget = () => this._loads.delete(part);
+      const silence = setTimeout(forget, longestSilence);
+      load = new Promise<void>((success, fail) => {
+        this._host.loadSubpackage({ name: part, success, fail });
+      }).then(
+        () => true,
+        () => {
+          forget();
+          return false;
+        },
+      );
+      void load.then(() => clearTimeout(silence));
       this._loads.set(part, load);
     }
     return load;

@@ -111,5 +111,6 @@ export function completeLanguage(): void {
   add(Array.prototype, 'findLast', function (this: unknown[], test: (value: unknown) => boolean) {
     return this[this.findLastIndex(test)];
   });
-  add(Object, 'hasOwn', (owner: object, key: PropertyKey) => Object.hasOwn(owner, key));
+  const hasOwn = (owner: object, key: PropertyKey) => Object.getOwnPropertyDescriptor(owner, key) !== undefined;
+  add(Object, 'hasOwn', hasOwn);
 }
