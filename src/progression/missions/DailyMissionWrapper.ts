@@ -27,6 +27,7 @@ export class DailyMissionWrapper extends UIWrapperBase {
 
   refreshMissionList(): void {
     const list = this.GetList('missionList')!;
+    this.clearAllUIWrappers();
     list.returnAll();
     for (const mission of DailyMissionMgr.me.getSortedMissions()) {
       this.wrapUI(DailyMissionCell, list.takeCell(), this, mission);
