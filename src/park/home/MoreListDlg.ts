@@ -83,11 +83,7 @@ export class MoreListDlg extends DlgBase {
       button.visible = isShown?.() ?? true;
       bindEntry(this, button, { ...entry, open: () => this._open(door) });
     }
-    if (list) {
-      list.resizeToFit();
-      // Nothing is left to scroll to, and red dots stand out of the topmost entries.
-      list.clipped = false;
-    }
+    list?.resizeToFit();
     this.GetUIChild('backGround')?.onClick(this, this._leave);
     this.OnDockOut();
   }

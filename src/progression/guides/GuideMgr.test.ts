@@ -8,9 +8,9 @@ import { StorageEntry } from '../../link/store/StorageEntry';
 import { TicketOpenDlg } from '../../park/dialogs/TicketOpenDlg';
 import { openHome } from '../../park/home/fixture';
 import { MainDlg } from '../../park/home/MainDlg';
-import { MoreListDlg } from '../../park/home/MoreListDlg';
 import { homeDoorSlot } from '../../park/home/services';
 import { VornPark } from '../../park/VornPark';
+import { ShopDlg } from '../../shop/ShopDlg';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { pass } from '../../ui/fixture';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
@@ -209,10 +209,10 @@ it('never points at what another screen covers, and leads back to a screen that 
 
 it('holds still the list in which it points at something, and nothing else', () => {
   start([{ type: 1, btn: 'egg' }, say]);
-  DlgMgr.fetchDlg(MoreListDlg);
+  DlgMgr.fetchDlg(ShopDlg);
   pass(1);
-  const list = DlgMgr.getDlg(MoreListDlg)!.GetUIComp('moreListCom')!.getChild('moreList')!.asList!;
-  guides.bindBtn('egg', list.getChild('settingBtn')!);
+  const list = DlgMgr.getDlg(ShopDlg)!.GetList('list')!;
+  guides.bindBtn('egg', list.children[0]);
   mgr.startGuide('Login');
   expect([isPointing(), list.scroll!.dragEnabled]).toEqual([true, false]);
   mgr.skipCurGuide();

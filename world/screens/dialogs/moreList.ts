@@ -40,7 +40,6 @@ const list: ComponentDef = {
       align: 'center',
       gap: [22, 14],
       fold: true,
-      scroll: { direction: 'vertical' },
       items: entries.map(([name, title, icon]) => ({ name, title, icon: ui(icon) })),
     },
   ],
