@@ -26,7 +26,7 @@ const worthATap = 1 / 50;
 /** Seconds that pass in one frame: as often as the habitats earn. */
 const stride = 5;
 /** So many diamonds are kept for the next habitat that has to be advanced. */
-const dearestAdvance = 20;
+const advanceSavings = 20;
 
 /** The purse and the diamond of a dig that was laid out by hand. */
 const presetFinds = { coinParts: 0.4, diamonds: 2, goods: [] };
@@ -145,7 +145,7 @@ export class ParkPlayer {
   get spareDiamonds(): number {
     if (this.habits.splurges) return ItemBag.me.getItemNum(item.diamond);
     const wanted = openSteps().filter(({ price }) => price.id === item.diamond);
-    return ItemBag.me.getItemNum(item.diamond) - Math.max(dearestAdvance, ...wanted.map(({ price }) => price.num));
+    return ItemBag.me.getItemNum(item.diamond) - Math.max(advanceSavings, ...wanted.map(({ price }) => price.num));
   }
 
   private _write(kind: Deed['kind'], what: string): void {
@@ -196,9 +196,10 @@ export class ParkPlayer {
   }
 
   private _choose(): Step | undefined {
-    const isUntold = (step: Step) => step.kind === 'merge' && !step.isAskedFor && !leadsToTarget(step);
+    const isWelcome = (step: Step) =>
+      step.kind !== 'merge' || !this.habits.mergesWhenTold || step.isAskedFor || leadsToTarget(step);
     const steps = openSteps()
-      .filter((step) => !this.habits.mergesWhenTold || !isUntold(step))
+      .filter(isWelcome)
       .sort((a, b) => a.price.num - b.price.num);
     const payable = steps.filter(({ price }) => ItemBag.me.checkItem(price.id, price.num, false));
     for (const name of payable.map(stepName)) if (!this.affordable.has(name)) this.affordable.set(name, this.time);

@@ -7,7 +7,7 @@ import type { ShopItem } from '../../../world/tables/types';
 import type { Activity, ParkPlayer } from '../ParkPlayer';
 import { accept, openScreen, press } from '../screens';
 
-/** Coins come by themselves for most, and a bomb only saves time. */
+/** Coins are too dear in diamonds, and a bomb only saves time. */
 const unwanted: number[] = [item.coin, item.bomb];
 
 /** Takes each offer as often as a game is played in a day: stamina when there is none left, others when there is enough for them. */

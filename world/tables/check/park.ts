@@ -37,9 +37,8 @@ export const pageParts: Rule = function* ({ config }) {
     for (const { theme } of page.element ?? []) {
       const pictures = building[theme] as LevelPicture[] | undefined;
       // A habitat gets things as it grows; a gate or a store is there from the beginning.
-      const gap = pictures?.findIndex(({ minLv }, k) =>
-        k ? minLv !== pictures[k - 1].maxLv + 1 : page.type !== 2 && minLv !== 1,
-      );
+      const first = page.type === 2 ? pictures?.[0]?.minLv : 1;
+      const gap = pictures?.findIndex(({ minLv }, k) => minLv !== (k === 0 ? first : pictures[k - 1].maxLv + 1));
       if (gap !== -1) yield `${where}.element: ${theme} leaves levels without a picture`;
     }
   }
