@@ -299,5 +299,5 @@ export const ledgeStates: ScreenStates = {
     'board/board2': '？',
     'board/board2/icon': skull(1),
   },
-  LedgeForeshowDlg: { icon0: skull(0), icon1: skull(1), tip: '解锁条件：公园等级达到3级' },
+  LedgeForeshowDlg: { icon0: skull(0), icon1: skull(1), tip: `解锁条件：公园等级达到${digLevels[1].opensAt}级` },
 };
