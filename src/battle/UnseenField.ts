@@ -120,6 +120,8 @@ class UnseenPlace implements SoldierView {
 
   doIdle(): void {}
 
+  doCheer(): void {}
+
   doWalk(x: number, _y: number, onDone: Done): void {
     this._stopWalk?.();
     this._stopWalk = this._field.clock.later(walkTime, () => {

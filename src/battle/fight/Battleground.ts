@@ -212,8 +212,8 @@ export class Battleground extends EventDispatcher {
   startRound(): void {
     this._actor = null;
     // Should nobody be left at all, the player has won.
-    if (this.battleHelper.isAllDead(SoldierCamp.enemy)) this._awaitFallen(SoldierCamp.friend);
-    else if (this.battleHelper.isAllDead(SoldierCamp.friend)) this._awaitFallen(SoldierCamp.enemy);
+    if (this.battleHelper.isAllDead(SoldierCamp.enemy)) this._win(SoldierCamp.friend);
+    else if (this.battleHelper.isAllDead(SoldierCamp.friend)) this._win(SoldierCamp.enemy);
     else this._beginHand(this._nextAttacker());
   }
 
@@ -252,6 +252,11 @@ export class Battleground extends EventDispatcher {
     const opponents = this.battleHelper.getDiffCompsVorn(attacker.camp);
     const beaten = opponents.filter((unit) => this.battleHelper.checkIsRestraint(attacker, unit) === 1);
     return this.battleHelper.chooseLowHpVorn(beaten.length ? beaten : opponents)!;
+  }
+
+  private _win(winner: SoldierCamp): void {
+    for (const { sceneVorn } of this.battleHelper.getSameCompsVorn(winner)) sceneVorn.doCheer();
+    this._awaitFallen(winner);
   }
 
   /** The result would hide the last one's fall. */

@@ -18,6 +18,8 @@ export interface SoldierView {
   /** In front of all others. */
   goTop(): void;
   doIdle(): void;
+  /** Its side has won. */
+  doCheer(): void;
   doWalk(x: number, y: number, onDone: Done): void;
   /** Looks back, until it stands idle again. */
   reverseScale(): void;

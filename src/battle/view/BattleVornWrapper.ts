@@ -158,7 +158,10 @@ export class BattleVornWrapper extends UIWrapperBase implements SoldierView {
 
   private _die(): void {
     this._anim?.playByName('dead', false);
-    this.addDelayTimer(secondsToPuff, () => this._playParticle('faint'));
+    this.addDelayTimer(secondsToPuff, () => {
+      this._bar.visible = false;
+      this._playParticle('faint');
+    });
     this._play('dead', () => this._destroyVorn());
   }
 
@@ -209,6 +212,10 @@ export class BattleVornWrapper extends UIWrapperBase implements SoldierView {
     this._bar.visible = !this.isEmpty;
     this.revertScale();
     this._act('idle', true);
+  }
+
+  doCheer(): void {
+    this._act('cheer');
   }
 
   doWalk(x: number, y: number, onDone?: Done, duration = walkTime): void {

@@ -100,7 +100,7 @@ const field: ComponentDef = {
 
 /** Where the fighters stand, from the far row to the near one: the middle one in front, so that no crest hides the bar of another. */
 const rows = [680, 856, 1030];
-const columns: Record<Side, number[]> = { friend: [134, 272, 130], enemy: [586, 448, 590] };
+const columns: Record<Side, number[]> = { friend: [156, 272, 152], enemy: [564, 448, 568] };
 const ringColours: Record<Side, string> = { friend: '#2FA79E', enemy: '#E8493F' };
 
 const ringAt = (side: Side, row: number): ChildDef => ({

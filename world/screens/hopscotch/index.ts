@@ -249,19 +249,48 @@ const jumpArea = (lv: number): ComponentDef => {
   };
 };
 
-/** Friends look on from the meadow below the board, which is long on tall phones. */
-const onlookers: ChildDef[] = [
-  { species: 5, x: 168, y: 1222, size: 118 },
-  { species: 3, x: 356, y: 1262, size: 136 },
-  { species: 2, x: 548, y: 1226, size: 124 },
-].flatMap(({ species, x, y, size }): ChildDef[] => [
-  image('ground_shadow', { x: x - size * 0.42, y: y - 13, width: size * 0.84, height: 22 }, { follow: middle }),
-  picture(
-    '',
-    { x: x - size / 2, y: y - size, width: size, height: size },
-    { url: ui(vornPicture(species, 1, 'icon')), valign: 'bottom', follow: middle },
-  ),
-]);
+const friends = [
+  { species: 5, x: 168, y: 62, size: 118, leaps: 0.5 },
+  { species: 3, x: 356, y: 102, size: 136, leaps: 1.5 },
+  { species: 2, x: 548, y: 66, size: 124, leaps: 3.1 },
+];
+
+/** They look on from the meadow below the board, which is long on tall phones, and can't stand still for long. */
+const onlookers: ComponentDef = {
+  name: 'HopFriends',
+  width: screenWidth,
+  height: 110,
+  opaque: false,
+  children: friends.flatMap(({ species, x, y, size }): ChildDef[] => [
+    image('ground_shadow', { x: x - size * 0.42, y: y - 13, width: size * 0.84, height: 22 }),
+    picture(
+      `friend${species}`,
+      { x: x - size / 2, y: y - size, width: size, height: size },
+      { url: ui(vornPicture(species, 1, 'icon')), valign: 'bottom', pivot: [0.5, 1] },
+    ),
+  ]),
+  transitions: [
+    {
+      name: 'watch',
+      auto: { times: -1 },
+      tracks: friends.flatMap(({ species, y, size, leaps }) => leap(`friend${species}`, y - size, leaps)),
+    },
+  ],
+};
+
+/** Ducks, and jumps for joy twice; then it looks on until all have had their turn. */
+function leap(child: string, rest: number, from: number): TrackDef[] {
+  const moments = [0, from, from + 0.1, from + 0.26, from + 0.42, from + 0.58, from + 0.74, 4.6];
+  const track = (prop: TrackDef['prop'], values: readonly number[]): TrackDef => ({
+    child,
+    prop,
+    keys: values.map((value, i) => ({ at: moments[i], value, ease: 'sineInOut' })),
+  });
+  return [
+    track('y', [rest, rest, rest, rest - 26, rest, rest - 18, rest, rest]),
+    track('scaleY', [1, 1, 0.88, 1.06, 0.9, 1.04, 1, 1]),
+  ];
+}
 
 const dice: Box = { x: 280, y: board.y + 186, width: 160, height: 160 };
 
@@ -271,7 +300,7 @@ const screen = (lv: number): ComponentDef => ({
   height: screenHeight,
   children: [
     image('hop_lawn', { x: 0, y: -lawnRise, ...lawnSize }, { follow: middle }),
-    ...onlookers,
+    { type: 'component', of: ui(onlookers.name), x: 0, y: 1160, touchable: false, follow: middle },
     { type: 'component', of: ui(`HopArea${lv}`), name: 'jumpArea', ...board, follow: middle },
     {
       type: 'component',
@@ -306,6 +335,7 @@ export const hopscotchComponents: ComponentDef[] = [
   needle,
   panel,
   rollButton,
+  onlookers,
   ...boards.map(jumpArea),
   ...boards.map(screen),
   rulesPopup('HopscotchRuleDlg', '跳格子说明', [
