@@ -221,11 +221,10 @@ export function framedList(
 }
 
 /** The same for what has just been won: there is light behind it. */
-export function litList(...parts: Parameters<typeof framedList>): ChildDef[] {
-  const [ground, list] = framedList(...parts);
-  const [, , { x, y, width, height }] = parts;
-  const size = Math.min(width, height) - 8;
-  const light = { x: x + (width - size) / 2, y: y + (height - size) / 2, width: size, height: size };
+export function litList(name: string, cell: string, box: Box, more?: Parameters<typeof framedList>[3]): ChildDef[] {
+  const [ground, list] = framedList(name, cell, box, more);
+  const size = Math.min(box.width, box.height) - 8;
+  const light = { x: box.x + (box.width - size) / 2, y: box.y + (box.height - size) / 2, width: size, height: size };
   return [ground, image('rays', light), list];
 }
 
