@@ -254,6 +254,17 @@ describe('a message box', () => {
     expect(openDialogs()).toBe('');
   });
 
+  it('hears no quick second tap, which was meant for what had opened it', () => {
+    MessageBox.popYesNo('buy?', null, null, null, null, () => answers.push('yes'));
+    const tapAfter = (seconds: number) => {
+      pass(seconds);
+      pointer.press(50, 50);
+      pointer.release(50, 50);
+      return answers.length;
+    };
+    expect([tapAfter(0.2), tapAfter(0.3)]).toEqual([0, 1]);
+  });
+
   it('may stay open, but a plain no closes it', () => {
     MessageBox.popYesNo('again?', null, null, null, null, () => answers.push('yes'), null, null, false);
     press('btn');
