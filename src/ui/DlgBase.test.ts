@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { sheets } from '../engine/load/sheets';
 import { pointer } from '../engine/pointer/Pointer';
 import { stage } from '../engine/tree/Stage';
 import { replaceCfg } from '../foundation/Cfg';
@@ -9,6 +10,7 @@ import { DlgBase, DlgStatus } from './DlgBase';
 import { DlgLayer } from './DlgLayer';
 import { DlgMgr } from './DlgMgr';
 import { pass, startUI } from './fixture';
+import { PictureWait } from './PictureWait';
 import { guideSlot, parkVisibilitySlot } from './services';
 import { UIDocker } from './UIDocker';
 import { UIWrapperBase } from './UIWrapperBase';
@@ -115,6 +117,17 @@ describe('a screen without animation', () => {
     expect(states).toEqual(['Plain 2', 'Plain gone']);
     frameClock.step(16);
     expect(window.disposed).toBe(true);
+  });
+
+  it('lets the park be seen until its own pictures have come', () => {
+    PictureWait.start();
+    const missing = vi.spyOn(sheets, 'missingIn').mockReturnValue(1);
+    const dlg = open(Screen);
+    pass(0.1);
+    expect([states, dlg.window.displayObject.view.renderable]).toEqual([[], false]);
+    missing.mockReturnValue(0);
+    pass(0.1);
+    expect([states, dlg.window.displayObject.view.renderable]).toEqual([['Plain 2'], true]);
   });
 
   it('hides and shows without ending', () => {

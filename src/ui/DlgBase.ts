@@ -413,7 +413,7 @@ export class DlgBase extends HostedDlg {
     if (!this.valid) return;
     this._wireSystemCtrls();
     // The second bit hides the whole park.
-    PictureWait.hold(this.window, !((this.onSceneState() ?? 0) & 2));
+    PictureWait.hold(this.window, !((this.onSceneState() ?? 0) & 2), () => this._coverPark());
   }
 
   private _createWindow(): void {
@@ -456,7 +456,11 @@ export class DlgBase extends HostedDlg {
     DlgMgr.checkUserInfoBtn(`${this.dlgName}.init`);
     this.applyBanner(null, `${this.dlgName}'s init`);
     this.OnVisible(true);
-    const state = this.valid ? this.onSceneState() : undefined;
+  }
+
+  /** While there is nothing to be seen in its place, the park stays. */
+  private _coverPark(): void {
+    const state = this.valid && this.visible ? this.onSceneState() : undefined;
     if (state !== undefined) parkVisibilitySlot.use.pushState({ dlgName: this.dlgName, state });
   }
 

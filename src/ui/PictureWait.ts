@@ -15,6 +15,13 @@ const longestWait = 20_000;
 /** Frames for which letters are drawn and pictures read before a screen comes: after more a tap would seem lost. */
 const longestWork = 15;
 
+interface Waiting {
+  /** For how many it has been looked at. */
+  frames: number;
+  /** Until it has been told. */
+  shown: (() => void) | null;
+}
+
 const viewOf = (window: GComponent) => window.displayObject.view;
 
 /**
@@ -24,8 +31,8 @@ const viewOf = (window: GComponent) => window.displayObject.view;
  */
 export class PictureWait {
   private static _isRunning = false;
-  /** Those that wait, or may have to on another page, and for how many frames they have been looked at. */
-  private static readonly _windows = new Map<GComponent, number>();
+  /** Those that wait, or may have to on another page. */
+  private static readonly _windows = new Map<GComponent, Waiting>();
   /** What the clock showed when the first of the missing pictures was asked for. */
   private static _since: number | null = null;
   private static _most = 0;
@@ -39,12 +46,15 @@ export class PictureWait {
 
   /**
    * Draws nothing of a window until its letters and pictures are there; pictures it waits for on its later pages, too. One that
-   * has nothing behind it comes at once if this device has all its pictures.
+   * will have nothing behind it comes at once if this device has all its pictures. `shown` is told when it first comes.
    */
-  static hold(window: GComponent, hasGround: boolean): void {
-    if (!PictureWait._isRunning) return;
+  static hold(window: GComponent, hasGround: boolean, shown: () => void): void {
+    if (!PictureWait._isRunning) {
+      shown();
+      return;
+    }
     viewOf(window).renderable = false;
-    PictureWait._windows.set(window, hasGround ? 0 : longestWork);
+    PictureWait._windows.set(window, { frames: hasGround ? 0 : longestWork, shown });
     frameClock.loop(PictureWait, PictureWait._look);
     // Building the window has already filled this frame.
     if (!hasGround) PictureWait._look();
@@ -58,13 +68,18 @@ export class PictureWait {
     PictureWait._since = missing ? (PictureWait._since ?? now) : null;
     const waited = now - (PictureWait._since ?? now);
     const isTooLong = waited >= longestWait;
-    for (const [window, frames] of windows) {
+    for (const [window, waiting] of windows) {
       const view = viewOf(window);
+      const { frames, shown } = waiting;
       const isDone = paintAhead(view) && sheets.areHereFor(view);
       // Once shown it isn't taken away for what this device can do by itself.
       const canWait = !view.renderable && frames < longestWork;
       view.renderable = isTooLong || (!sheets.missingIn(view) && (isDone || !canWait));
-      windows.set(window, frames + 1);
+      waiting.frames += 1;
+      if (view.renderable && shown) {
+        waiting.shown = null;
+        shown();
+      }
       if (view.renderable && sheets.areComplete) windows.delete(window);
     }
     if (!missing || isTooLong) PictureWait._end();
