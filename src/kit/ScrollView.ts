@@ -1,10 +1,10 @@
 import type { ScrollDef } from '../../world/format/screen';
+import { type Mover, setMoving, setResting } from '../engine/time/motion';
 import { Event } from '../engine/tree/Event';
 import { stage } from '../engine/tree/Stage';
 import { EventDispatcher } from '../foundation/EventDispatcher';
 import { Point } from '../foundation/geometry';
 import type { GComponent } from './GComponent';
-import { type Mover, setMoving, setResting } from './motion';
 import { press } from './press';
 import { ScrollAxis } from './ScrollAxis';
 

@@ -1,10 +1,10 @@
 import { describe, expect, it } from 'vitest';
 import type { TransitionDef } from '../../world/format/screen';
+import { moverCount } from '../engine/time/motion';
 import { stage } from '../engine/tree/Stage';
 import { frameClock } from '../foundation/FrameClock';
 import { Handler } from '../foundation/Handler';
 import { makeComponent } from './fixture';
-import { moverCount } from './motion';
 import type { Transition } from './Transition';
 
 /** A dot that runs from 0 to 100 in a second, with a label in the middle and one at each end. */

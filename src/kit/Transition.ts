@@ -1,9 +1,9 @@
 import { SoundManager } from '../engine/sound/SoundManager';
+import { type Mover, setMoving, setResting } from '../engine/time/motion';
 import type { Listener } from '../foundation/EventDispatcher';
 import type { Handler } from '../foundation/Handler';
 import type { GComponent } from './GComponent';
 import type { GObject } from './GObject';
-import { type Mover, setMoving, setResting } from './motion';
 import type { Cue, Key, Score, Track } from './Score';
 
 export interface PlayOptions {

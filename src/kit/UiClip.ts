@@ -1,8 +1,8 @@
 import type { ClipDef } from '../../world/format/screen';
+import { type Mover, setMoving, setResting } from '../engine/time/motion';
 import { Event } from '../engine/tree/Event';
 import type { Handler } from '../foundation/Handler';
 import { GObject } from './GObject';
-import { type Mover, setMoving, setResting } from './motion';
 import { type Picture, PictureView } from './PictureView';
 import type { UIPackage } from './UIPackage';
 

@@ -1,6 +1,6 @@
+import { type Mover, setMoving, setResting } from '../../../engine/time/motion';
 import { _Math } from '../../../foundation/_Math';
 import { frameClock } from '../../../foundation/FrameClock';
-import { type Mover, setMoving, setResting } from '../../../kit/motion';
 import { AnimMgr } from '../../../walkers/AnimMgr';
 import { CustomerRoadNode } from '../../../walkers/roads/CustomerRoadNode';
 import { CustomerLogic } from '../CustomerLogic';

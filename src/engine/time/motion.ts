@@ -1,4 +1,4 @@
-import { frameClock } from '../foundation/FrameClock';
+import { frameClock } from '../../foundation/FrameClock';
 
 /** Something that moves by itself: a transition, a clip, a list that glides on, a visitor on the way. */
 export interface Mover {
