@@ -47,9 +47,9 @@ const splash = effect(
   }),
 );
 
-/** Sand that trickles off what is taken out of the ground. */
-const lift = effect(
-  'lift',
+/** From what leaves the ground, or comes down on it. */
+const dust = effect(
+  'dust',
   cloud('puff', {
     burst: 7,
     life: [0.3, 0.5],
@@ -71,4 +71,4 @@ const lift = effect(
   }),
 );
 
-export const effects: EffectDef[] = [...praise, ...battle, bubbles, splash, lift];
+export const effects: EffectDef[] = [...praise, ...battle, bubbles, splash, dust];

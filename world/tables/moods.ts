@@ -47,10 +47,10 @@ const moods = ({ look, graze, smile, cheer, nap, rest }: Temper, stroll: number)
   };
 };
 
-/** In a habitat. Whoever comes together soon goes ways of their own. */
+/** In a habitat. Whoever comes together soon goes ways of their own; some are glad first that somebody came. */
 const stroller = (temper: Temper): AiMachine => ({
   _start: 'arrive',
-  arrive: { act: 'actor', anim: 'idle', dur: [0.1, 2], next: ['walk', 'walk', 'walk', 'look', 'eat'] },
+  arrive: { act: 'actor', anim: 'idle', dur: [0.1, 2], next: ['walk', 'walk', 'walk', 'cheer', 'cheer'] },
   ...moods(temper, temper.stroll),
   walk: {
     act: 'walk',

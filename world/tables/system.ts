@@ -30,8 +30,8 @@ const effects = [
   '34',
   '35',
   'digPartical',
+  'dust',
   'faint',
-  'lift',
   'paopao',
   'splash',
 ];

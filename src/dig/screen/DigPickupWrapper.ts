@@ -19,9 +19,6 @@ import { type DigEntry, entriesOf, isItem } from './grid';
 /** Seconds into the crate, and then until it has faded. */
 const boxTime = 0.5;
 
-/** Trickles off a piece that is taken out of the ground. */
-const sand = 'lift';
-
 /** What is credited by its flight to the money bar; the end of a dig takes it along by itself. */
 export const isCurrency = (id: number) =>
   id === ItemBag.MoneyId || id === ItemBag.DiamondId || id === ItemBag.MoneyBagId;
@@ -32,7 +29,7 @@ export class DigPickupWrapper extends UIWrapperBase {
 
   override onInit(dlg: DigFragmentDlg): void {
     this._dlg = dlg;
-    layer3DSlot.use.preloadEffect(sand);
+    layer3DSlot.use.preloadEffect('dust');
   }
 
   pickUp(entry: DigEntry, pos: BoardPos): void {
@@ -95,7 +92,7 @@ export class DigPickupWrapper extends UIWrapperBase {
     if (!fossil) return;
     const target = this._dlg.toWindow(fossil.findFragmentPos(id)!);
     const { x: left, y: top } = piece.root;
-    this.playParticle(sand, this._dlg.effectArea, { x: left, y: top });
+    this.playParticle('dust', this._dlg.effectArea, { x: left, y: top });
     this._dlg.lift(piece);
     fossil.occupyFragment(id);
     fossil.receipt = dig.place(card, id, [pos, ...connect], fossil.checkIsAllGet());

@@ -8,6 +8,7 @@ import { Rect } from '../../foundation/Rect';
 import { SceneDisplayComponent } from '../../scene/SceneDisplayComponent';
 import type { SceneNode } from '../../scene/SceneNode';
 import { ZOrder } from '../../scene/ZOrder';
+import { layer3DSlot } from '../../ui/services';
 import { UIWrapperUtil } from '../../ui/UIWrapperUtil';
 import { AnimMgr } from '../../walkers/AnimMgr';
 import { Npc } from '../../walkers/Npc';
@@ -112,6 +113,7 @@ export class VornScene extends SceneDisplayComponent {
   /** Stop its machine before: it would go on at once. */
   playDragUpAnim(): void {
     this._lifted = true;
+    layer3DSlot.use.preloadEffect('dust');
     this._view.anim.play(AnimMgr.catched, true);
     this._moveTo(this._view.modelRoot, { localY: -this.dragHeight }, 0.12);
     this._shadow.playDragUpAnim();
@@ -120,7 +122,10 @@ export class VornScene extends SceneDisplayComponent {
   /** What it does next is up to its machine. */
   playDragDowmAnim(): void {
     this._lifted = false;
-    this._moveTo(this._view.modelRoot, { localY: 0 }, 0.1, ease.quadIn, () => this._playModel('downAni'));
+    this._moveTo(this._view.modelRoot, { localY: 0 }, 0.1, ease.quadIn, () => {
+      this._playModel('downAni');
+      this.playParticle('dust', this.b_root, null, undefined, null, 'track');
+    });
     this._shadow.playDragDowmAnim();
   }
 
