@@ -31,7 +31,7 @@ export function lawn(): string {
     at(
       (i % 4 === 2 ? goldTree : roundTree)('#9CCB7E', i),
       i * 70 + 8,
-      262 + ((i * 37) % 46),
+      326 + ((i * 37) % 20),
       0.62 + ((i * 7) % 5) * 0.04,
     ),
   );
