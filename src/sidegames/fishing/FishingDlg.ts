@@ -194,6 +194,7 @@ export class FishingDlg extends DlgBase {
     }
     const box = this.GetUIComp('box')!;
     this.playParticle('splash', this._hook);
+    this.GetTransition('cheer', 'boat')?.play();
     this._hook.getTransition('loosen')!.play();
     item.harvest(box, box.getTransition('boxOpen')!, this._receipt, this._endCast, this);
   }

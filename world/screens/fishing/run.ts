@@ -127,7 +127,11 @@ const boat: ComponentDef = {
     ),
     image('fish_hull', { x: 0, y: 78, width: boatWidth, height: 92 }),
   ],
-  transitions: [{ name: 'rock', auto: { times: -1 }, tracks: [swing('rower', 'rotation', 0, [0, 3, 0, -3, 0], 2.4)] }],
+  transitions: [
+    { name: 'rock', auto: { times: -1 }, tracks: [swing('rower', 'rotation', 0, [0, 3, 0, -3, 0], 2.4)] },
+    // Something hung on the hook.
+    { name: 'cheer', tracks: [swing('rower', 'y', -4, [0, -26, 0, -18, 0], 0.6)] },
+  ],
 };
 
 const flew = 0.5;
