@@ -208,6 +208,17 @@ describe('a screen that docks', () => {
     Screen.onInit = (dlg) => dlg.dock(UIDocker.Dock.Bubble);
   });
 
+  it('leaves the park alone when its pictures come on its way out', () => {
+    PictureWait.start();
+    const missing = vi.spyOn(sheets, 'missingIn').mockReturnValue(1);
+    const dlg = open(Screen);
+    pass(0.1);
+    dlg.Close();
+    missing.mockReturnValue(0);
+    pass(1);
+    expect([dlg.closed, states]).toEqual([true, ['Plain gone']]);
+  });
+
   it('comes with its dimmer, and ends only when it has gone', () => {
     const dlg = open(Screen);
     const [dimmer, window] = layer().children;

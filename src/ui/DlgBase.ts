@@ -50,6 +50,7 @@ export class DlgBase extends HostedDlg {
   /** Keeps the window as large as the screen. */
   private _fit: FollowRule | null = null;
   private _docker: UIDocker | null = null;
+  private _isLeaving = false;
   private _initEvent: FreeList<(dlg: DlgBase) => unknown> | null = null;
   private _customUIList: NodeComponent[] | null = null;
 
@@ -223,6 +224,7 @@ export class DlgBase extends HostedDlg {
       this._abandon();
       return;
     }
+    this._isLeaving = true;
     this._withdraw();
     this._window.touchable = false;
     this._dockBack(DockCompleteDo.Close);
@@ -248,6 +250,7 @@ export class DlgBase extends HostedDlg {
   }
 
   _dockOut(): void {
+    this._isLeaving = false;
     if (this._docker) this._docker.dockOut(DockCompleteDo.None);
     else this._handleDocker(null, false, DockCompleteDo.None);
   }
@@ -460,7 +463,8 @@ export class DlgBase extends HostedDlg {
 
   /** While there is nothing to be seen in its place, the park stays. */
   private _coverPark(): void {
-    const state = this.valid && this.visible ? this.onSceneState() : undefined;
+    if (!this.valid || !this.visible || this._isLeaving) return;
+    const state = this.onSceneState();
     if (state !== undefined) parkVisibilitySlot.use.pushState({ dlgName: this.dlgName, state });
   }
 
