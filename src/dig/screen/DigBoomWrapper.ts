@@ -60,7 +60,6 @@ export class DigBoomWrapper extends UIWrapperBase {
     this.addEvent(this._boom, Event.MOUSE_UP, this._handleBoomDragEnd);
     this.addEvent(stage, Event.MOUSE_MOVE, this._handleBoomMove);
     this.addEvent(ItemBag.me, ItemBag.Event_Num, this._freshBoomNum);
-    this._boomNum.onClick(this, this._handleBoomShop);
     this.GetUIChild('boomB')!.onClick(this, this._handleBoomShop);
     this._freshBoomNum();
   }

@@ -48,7 +48,7 @@ import { RdmDigAreaWrapper } from './RdmDigAreaWrapper';
 /** After so many digs the player is led from the gate to the first habitat. */
 const digsBeforeHabitat = 2;
 /** Whatever takes taps, until the dig is over. */
-const inputs = ['ash', 'tip', 'boom', 'boomB', 'boomNum', 'getChiselBtn', 'confirmBtn'];
+const inputs = ['ash', 'tip', 'boom', 'boomB', 'getChiselBtn', 'confirmBtn'];
 type DigStep = 'breakStone' | 'breakSecondStone' | 'breakAnim1' | 'breakAnim2' | 'dragUpFrag' | 'dragAllFrag';
 
 /** Where one dig happens: the board with its stones and finds, the fossils to complete, and the tools. */

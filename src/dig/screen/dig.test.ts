@@ -141,7 +141,8 @@ it('the bomb breaks the four stones around a bare cell, once; elsewhere it comes
   expect(isShown(dlg, 'boom')).toEqual([false]);
   ItemBag.me.addItem(boomItemId, 2);
   const drop = (row: number, column: number) => {
-    const { x, y } = dlg.GetUIChild('boom')!.localToGlobal(50, 50);
+    // Its number lies over it, and takes no press of its own.
+    const { x, y } = dlg.GetUIChild('boomNum')!.localToGlobal(10, 10);
     // The bomb floats above the finger.
     const to = dlg.digArea.localToGlobal(column * 120 + 60, row * 120 + 160);
     pointer.press(x, y);

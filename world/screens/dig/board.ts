@@ -218,7 +218,8 @@ const screen: ComponentDef = {
     button('confirmBtn', '收工', 'leaf', { x: 514, y: tools, width: 184, height: 108 }, { follow: atFoot }),
     button('resetBtn', '重来', 'lagoon', { x: 546, y: tools + 100, width: 120, height: 72 }, { follow: atFoot }),
     { type: 'component', of: ui(bomb.name), name: 'boom', x: 280, y: tools - 4, follow: atFoot },
-    { type: 'component', of: ui(bombs.name), name: 'boomNum', x: 336, y: tools + 62, follow: atFoot },
+    // Who presses it means what lies below: the bomb, or the button that a guide may wait for.
+    { type: 'component', of: ui(bombs.name), name: 'boomNum', x: 336, y: tools + 62, follow: atFoot, touchable: false },
     { type: 'component', of: ui(tip.name), name: 'tip', x: 0, y: 0, visible: false },
   ],
   transitions: [
