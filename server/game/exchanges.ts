@@ -109,7 +109,8 @@ export const exchanges: Record<string, OpenExchange | SignedExchange> = {
   'wx/mail/sync': signed(({ content, clock }, _pars, { player }) => {
     const mails = content.mails.filter(({ ID }) => !player.deletedMails.includes(ID));
     // Nobody has got a letter before coming here.
-    const arrival = Number(player.role.UserRegTime) || Math.floor(clock.now / 1000);
+    const now = Math.floor(clock.now / 1000);
+    const arrival = Math.min(Number(player.role.UserRegTime) || now, now);
     return { Mail: mails.map((mail) => ({ ...mail, CreateTime: Math.max(mail.CreateTime, arrival) })) };
   }),
   'wx/mail/del': signed((_realm, { MailID }, { player }) => {
