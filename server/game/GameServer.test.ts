@@ -50,7 +50,7 @@ describe('the game itself', () => {
     const { data } = await ask(WebAPI.Userdata.Get, { Type: ['all'] });
     expect(data).toMatchObject({ name: '沃恩+&%', __save_count: 2 });
     expect(data).not.toHaveProperty('gone');
-    const arrival = 1_700_000_000;
+    const arrival = Math.floor(Date.now() / 1000) - 60;
     await ask(WebAPI.Userdata.Put, { Data: { UserRegTime: arrival, __save_count: 3 } });
     const [welcome] = (await ask(WebAPI.Mail.Sync, { StartTime: 0 })).data.Mail;
     expect(welcome).toMatchObject({ ID: 1, Items: { 2: 50 }, CreateTime: arrival });
