@@ -239,6 +239,8 @@ export class VornPark extends EventDispatcher {
   private _initScene(sceneRoot: GComponent): void {
     sceneRoot.touchable = true;
     sceneRoot.opaque = true;
+    // The camera moves all of it with every frame of a slide.
+    sceneRoot.displayObject.apart = true;
     this._scene = new Scene(sceneRoot);
     const { root, camera } = this._scene;
     this._slider = camera.addComponent(CameraSlider);

@@ -202,6 +202,18 @@ export class Sprite extends Node {
     this.view.filters = colourFilters(filters);
   }
 
+  /**
+   * On: what lies below is planned apart from the rest of the stage, and moves with the node as one. For what is large and
+   * moves as a whole; each such node costs a few draw calls.
+   */
+  get apart(): boolean {
+    return this.view.isRenderGroup;
+  }
+
+  set apart(apart: boolean) {
+    this.view.isRenderGroup = apart;
+  }
+
   /** "bitmap" keeps the drawing as one picture until it is switched back to "none". */
   get cacheAs(): 'none' | 'bitmap' {
     return this._cacheAs;
