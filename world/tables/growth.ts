@@ -39,7 +39,7 @@ const output = (level: number) => habitatSteps[level - 1] / 5;
 /** Each advance brings a star, and behind it the habitat holds more. */
 const tier = (level: number) => Math.min(storage.length - 1, Math.floor((level - 1) / 5));
 /** Seconds of income that a habitat of each tier can hold at its last level. The last tier goes on to the top level. */
-const storage = [900, 3600, 10800, 14400, 21600, 14400];
+const storage = [900, 3600, 21600, 28800, 28800, 14400];
 const lastOf = (tier: number) => (tier === storage.length - 1 ? habitatLevels : 5 * tier + 5);
 /** One for every tier but the last. None costs more than a ticket in the shop: who spends diamonds at once would never get on. */
 const advances: Record<number, { diamonds: number; vornLevel: number; godLevel: number }> = {

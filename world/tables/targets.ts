@@ -157,10 +157,10 @@ const functions: FuncList = {
   randomEvent: opens(12, '公园奇遇', '有人需要帮忙！解决小麻烦，收下谢礼。'),
   explore: opens(13, '探索队', '派探索者去远方，等他们满载而归。', 'Explore'),
   inviteFriend: silent(14),
-  battle: opens(16, '沃恩联赛', '带上三只沃恩，去赛场一展身手！', 'Battle'),
+  battle: opens(20, '沃恩联赛', '带上三只沃恩，去赛场一展身手！', 'Battle'),
   talent: { title: '天赋', desc: '用技能点让全队越战越强。', complete: { guide: 'Talent' } },
-  hopscotch: opens(18, '跳格子', '掷出骰子，跳到哪格拿哪格！', 'Hopscotch'),
-  newYearActivity: silent(20),
+  hopscotch: opens(24, '跳格子', '掷出骰子，跳到哪格拿哪格！', 'Hopscotch'),
+  newYearActivity: silent(26),
   // Only the shop asks for it.
   richOffers: silent(48),
 };
