@@ -31,7 +31,7 @@ it('puts first what pays, then what can be done, what is done, and what is locke
   expect(order.slice(0, order.indexOf(coin)).every((one) => one === dig || !mgr.MissionCompleted(one))).toBe(true);
   expect([mgr.getNumByMissionType(dig), mgr.missionUnlockedLevel(battle), mgr.missionUnlockedLevel(dig)]).toEqual([
     need(dig),
-    16,
+    20,
     0,
   ]);
 });
