@@ -18,11 +18,6 @@ export function endGame(): void {
   for (const goBack of [...ways.values()].flat()) goBack();
 }
 
-const { log, warn, error } = console;
-
-/** A game that was broken off may have left its console on the screen, where all later ones would write. */
-export const freeConsole = () => Object.assign(console, { log, warn, error });
-
 /** Each module of ours calls it when it has been loaded, see `keepBeginnings`. */
 export function noteBeginning(
   file: string,
