@@ -136,6 +136,18 @@ it('sends nothing twice by itself that the server might do twice', () => {
   expect([ends, sockets.all.length, sockets.last.sent]).toEqual([['time out'], 2, []]);
 });
 
+it('asks nothing more on a link that it gives up', () => {
+  connect();
+  for (const Grade of [1, 2]) {
+    BGAsk.req(WebAPI.wangZhuan.draw, { Grade }, null, ({ error, data }: WebReqItem) => ends.push(error ?? data));
+  }
+  pass(6);
+  expect(sockets.all[0].sent).toHaveLength(1);
+  sockets.open();
+  sockets.receive(reply('vorn/wangzhuan/draw', 'drawn'));
+  expect(ends).toEqual(['time out', 'drawn']);
+});
+
 it('ends what waits for a link that will not come back', () => {
   connect();
   ask();

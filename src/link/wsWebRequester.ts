@@ -74,9 +74,10 @@ export class wsWebRequester extends WebRequester {
       return;
     }
     console.log('请求超时，断开连接，以使重新连接！');
+    // Before anything else: whatever is asked next would still go out on this link, and its reply get lost.
+    WS.me.close();
     if (WebAPI.once.some(({ api }) => this._message.URL.endsWith(api))) this._finish(null, 0, 'time out');
     else this._awaitLink();
-    WS.me.close();
   }
 
   private _finish(data: unknown, status: number, error?: string): void {
