@@ -172,7 +172,7 @@ export class ItemFly extends UIWrapperBase {
 
   /** Whether something of that item is still on its way to the bag. */
   static isCarrying(itemID: number): boolean {
-    return ItemFly.s_flyList.some(({ _flight }) => _flight?.gain?.id === itemID);
+    return ItemFly.s_flyList.some(({ _flight }) => _flight?.itemID === itemID && !_flight.thrown);
   }
 
   /** How many icons fly for that amount. */

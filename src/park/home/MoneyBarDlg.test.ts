@@ -38,11 +38,16 @@ it('shows what the player has, and what was still flying when the game ended', (
   expect(titles('money')).toEqual(['600']);
 });
 
-it('counts each landing, and ends on what is in the bag', () => {
-  const [first, second] = book({ gain: [RewardVO.item(ItemBag.MoneyId, 10), RewardVO.item(ItemBag.MoneyId, 103)] });
-  ItemFly.flyGain(first, here);
+it.each<[string, () => void]>([
+  ['booked', () => void ItemFly.flyGain(book({ gain: [RewardVO.item(ItemBag.MoneyId, 103)] })[0], here)],
+  [
+    'paid out by their building',
+    () => void ItemFly.flyCoin(103, here, null, () => ItemBag.me.addItem(ItemBag.MoneyId, 103)),
+  ],
+])('counts each landing, and ends on what is in the bag: coins that were %s', (_, flyMore) => {
+  ItemFly.flyGain(book({ gain: [RewardVO.item(ItemBag.MoneyId, 10)] })[0], here);
   pass(0.16);
-  ItemFly.flyGain(second, here);
+  flyMore();
   const steps: string[] = [];
   for (let frame = 0; frame < 50; frame += 1) {
     pass(0.02);
