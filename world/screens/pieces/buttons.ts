@@ -237,11 +237,21 @@ export function costButton(
   const x = box.x + (box.width - width) / 2;
   const y = box.y + box.height - 52;
   const shared = { touchable: false, follow: more.follow, pages: priced };
-  // Icon and number are one group in the middle, whatever the price.
+  // Icon and number are one group in the middle, whatever the price, and the pill grows with them.
   const number = { x: x + width / 2 + 22, y: y + 17, width: 60, height: 34 };
   return [
     place(of ?? `btn_${colour}_cost`, names.button, words, box, more),
-    { type: 'component', of: ui('cost_pill'), name: names.pill, x, y, width, height: 34, ...shared },
+    {
+      type: 'component',
+      of: ui('cost_pill'),
+      name: names.pill,
+      x,
+      y,
+      width,
+      height: 34,
+      ...shared,
+      follow: [{ to: names.number, x: 'stretch', y: 'middle' }],
+    },
     {
       type: 'loader',
       name: names.icon,
