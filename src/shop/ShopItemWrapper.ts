@@ -114,10 +114,12 @@ export class ShopItemWrapper extends UIWrapperBase {
   // The purchase.
 
   private _buy(): void {
-    const { costTp } = this._offer;
+    const { id, number, costTp } = this._offer;
     if (costTp === ShopCostType.Recharge) return;
     if (!ShopMgr.me.checkLimit(this._offer)) tellLimit();
-    else if (costTp === ShopCostType.Video) this._buyFree();
+    else if (id === ItemBag.PowerId && !RpcServer.powerData.hasRoomFor(number)) {
+      MessageTip.popLittleTip(ttt('体力快满啦，先去挖几次吧！'));
+    } else if (costTp === ShopCostType.Video) this._buyFree();
     else this._buyWithItem();
   }
 

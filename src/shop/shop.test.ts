@@ -175,6 +175,17 @@ describe('a purchase for a video', () => {
     expect([Player.power - before, has(diamond)]).toEqual([26, [0]]);
   });
 
+  it('takes nothing for stamina that the player couldn’t hold', () => {
+    sell({ id: stamina, number: 10, ...video }, { id: stamina, number: 20, costID: diamond, costNum: 40 });
+    ItemBag.me.addItem(diamond, 40);
+    RpcServer.powerData.addPower(90 - Player.power);
+    openShop();
+    buy(0);
+    buy(1);
+    expect(FreePromote.me.execute).not.toHaveBeenCalled();
+    expect([has(diamond), Player.power, tips.length]).toEqual([[40], 90, 2]);
+  });
+
   it('costs nothing when it is broken off', () => {
     sell({ id: diamond, ...video });
     openShop();

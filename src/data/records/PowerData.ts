@@ -63,6 +63,11 @@ export class PowerData extends RpcDataBase {
     return true;
   }
 
+  /** Whether all of that would count. */
+  hasRoomFor(count: number): boolean {
+    return this._curPowers + count <= MOST;
+  }
+
   addPower(count = 1): void {
     const power = Math.min(this._curPowers + count, MOST);
     if (power === this._curPowers) return;
