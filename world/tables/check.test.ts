@@ -94,6 +94,10 @@ describe('a wrong entry of a section', () => {
     ],
     ['SceneCfg, moneyAddInterval: 0 should be a number above 0', (c) => (c.SceneCfg.moneyAddInterval = 0)],
     [
+      'ExploreCfg, quality[1].upgradeProb: an explorer could come out no better',
+      (c) => (c.ExploreCfg.quality[1].upgradeProb = [0, 1, 2, 1]),
+    ],
+    [
       'HopscotchLevelCfg, lv1.spBlock: from block 7 a piece walks for ever',
       (c) => (c.HopscotchLevelCfg.lv1.spBlock[4].block = 9),
     ],

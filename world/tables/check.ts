@@ -1,7 +1,7 @@
 import { amounts } from './check/amounts';
 import { cells, missingTables } from './check/cells';
 import { digLevels, fragments, presets, skeletons } from './check/digs';
-import { fights, rings, waters } from './check/games';
+import { fights, rings, upgrades, waters } from './check/games';
 import { dailyMissions, functions, targets } from './check/goals';
 import { guideSteps, guidesCanEnd } from './check/guides';
 import { type Made, unmade } from './check/made';
@@ -42,6 +42,7 @@ const rules: Rule[] = [
   fights,
   rings,
   waters,
+  upgrades,
 ];
 
 /**

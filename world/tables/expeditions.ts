@@ -22,10 +22,10 @@ export const expeditions: Pick<ConfigSections, 'ExploreCfg'> = {
     ledge: digLevels.map(({ id }, i) => ({ ledgeLvl: id, parkLvl: opensAt[i], picture: img(digLevelPicture(id)) })),
     team: [{ id: 1 }, { id: 2 }, { id: 3 }],
     quality: [
-      { level: 1, fireBack: 2, upgradeProb: [50, 40, 9, 1] },
-      { level: 2, fireBack: 5, upgradeProb: [20, 45, 30, 5] },
-      { level: 3, fireBack: 12, upgradeProb: [5, 25, 50, 20] },
-      { level: 4, fireBack: 30, upgradeProb: [0, 10, 40, 50] },
+      { level: 1, fireBack: 2, upgradeProb: [0, 85, 14, 1] },
+      { level: 2, fireBack: 5, upgradeProb: [0, 0, 92, 8] },
+      { level: 3, fireBack: 12, upgradeProb: [0, 0, 0, 100] },
+      { level: 4, fireBack: 30, upgradeProb: [0, 0, 0, 100] },
     ],
     buff: kinds.map(({ name, type, percent, desc }, i) => ({
       id: i + 1,

@@ -66,3 +66,12 @@ export const waters: Rule = function* ({ config }) {
     if (tight >= 0) yield `${where}.quality${tight + 1}.pos: needs more places than items`;
   }
 };
+
+/** Who watches a video for a better explorer gets one. Those of the highest quality can't be raised. */
+export const upgrades: Rule = function* ({ config }) {
+  for (const [i, { level, upgradeProb }] of config.ExploreCfg.quality.slice(0, -1).entries()) {
+    if (upgradeProb.slice(0, level).some((weight) => weight > 0)) {
+      yield `ExploreCfg, quality[${i}].upgradeProb: an explorer could come out no better`;
+    }
+  }
+};
