@@ -21,7 +21,7 @@ const secondsToLook = 1;
 export class HopscotchDlg extends DlgBase {
   private _panel!: PowerRollWrapper;
   private _board!: JumpAreaWrapper;
-  /** Rolls while the player waits; nothing until it has been loaded. */
+  /** Rolls while the player waits. It may not have come, or never come: the throw doesn't need it. */
   private _dice: UiClip | null = null;
   /** From the throw to the end of its walk. */
   private _isThrown = false;
@@ -67,7 +67,7 @@ export class HopscotchDlg extends DlgBase {
   }
 
   private _roll(): void {
-    if (!this._dice || !this._board.hasBlocks) return;
+    if (!this._board.hasBlocks) return;
     if (!HopscotchMgr.me.isBoardOfToday) {
       this.Close();
       DlgMgr.fetchDlg(HopscotchDlg);
@@ -84,18 +84,22 @@ export class HopscotchDlg extends DlgBase {
     guideProgressSlot.use.triggerNextGuide(Cfg.GuideName.Hopscotch, Cfg.SelfTriggerGuideStep.Hopscotch.diceClick);
     HopscotchMgr.me.diceTimesToday += 1;
     HopscotchMgr.me.hopsLeft = number;
-    this._dice.visible = true;
-    this._dice.playing = true;
-    this.addDelayTimer(Cfg.HopscotchCfg.effect.diceTime, this._showThrown, this._dice, number);
+    this._showRolling(true);
+    this.addDelayTimer(Cfg.HopscotchCfg.effect.diceTime, this._showThrown, number);
+  }
+
+  private _showRolling(rolling: boolean): void {
+    if (!this._dice) return;
+    this._dice.visible = rolling;
+    this._dice.playing = rolling;
   }
 
   private _refreshButton(): void {
     if (!this.closed) this.GetButton('rollButton')!.enabled = !this._isThrown;
   }
 
-  private _showThrown(dice: UiClip, number: number): void {
-    dice.playing = false;
-    dice.visible = false;
+  private _showThrown(number: number): void {
+    this._showRolling(false);
     this._thrown.icon = `hopscotch/${number}.png`;
     this._thrown.visible = true;
     this._board.jump(number, this._handleWalked, this);

@@ -80,6 +80,14 @@ it.each([
   expect(dlg.GetButton('rollButton')!.enabled).toBe(true);
 });
 
+it('throws also when the picture of the rolling die could not be loaded', () => {
+  start().Close();
+  vi.mocked(UILoader.me.loadUI).mockImplementation((_name, _pack, came, caller) => came!.call(caller, null));
+  const dlg = open(HopscotchDlg);
+  roll(dlg, low);
+  expect([place(dlg), dice()]).toEqual([1, 2]);
+});
+
 describe('a walk', () => {
   it('goes on from the last block to the first, and is paid for what it passes and where it ends', () => {
     const dlg = start(
