@@ -3,6 +3,7 @@ import { logIn } from '../data/fixture';
 import { RpcServer } from '../data/records/RpcServer';
 import { Cfg } from '../foundation/Cfg';
 import { GameDataKey } from '../foundation/storageKeys';
+import { TimeUtil } from '../foundation/TimeUtil';
 import { makeComponent, makePackage } from '../kit/fixture';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { redPacketSlot } from '../park/home/services';
@@ -62,4 +63,16 @@ it('calls to the expeditions as long as somebody could leave', () => {
   for (const { id } of exploreData.myExplorers) exploreData.removeExplorer(id);
   pass(1);
   expect(button.numChildren).toBe(0);
+});
+
+it('shows at midnight what the new day brings', () => {
+  logIn();
+  NotifyInit.initNodes();
+  RpcServer.funcData._internal_unlockFunc('explore');
+  RpcServer.exploreData.explorerHireTimesToday = 1;
+  const button = makeComponent({});
+  NotifyMgr.me.bindNode(NotifyNodeID.explorerHireBtn, button);
+  expect(button.numChildren).toBe(0);
+  pass(TimeUtil.restOfDay + 2);
+  expect(button.numChildren).toBe(1);
 });

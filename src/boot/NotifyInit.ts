@@ -6,6 +6,8 @@ import { VornChooseMgr } from '../dig/VornChooseMgr';
 import { Cfg } from '../foundation/Cfg';
 import { Occlude } from '../foundation/Occlude';
 import { GameDataKey } from '../foundation/storageKeys';
+import { TimerServer } from '../foundation/TimerServer';
+import { TimeUtil } from '../foundation/TimeUtil';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { ParkNavigateMgr } from '../park/dialogs/ParkNavigateMgr';
 import { redPacketSlot } from '../park/home/services';
@@ -85,6 +87,7 @@ export class NotifyInit {
     for (const { id, under, check, url = NotifyInit.getDefaultUrl } of dots) {
       NotifyMgr.me.regNode(id, url, under, null, check);
     }
+    askAgainAtMidnight();
   }
 
   static getDefaultUrl(): string {
@@ -96,6 +99,14 @@ export class NotifyInit {
     const { open, canGetRedPacketIds } = redPacketSlot.use;
     return open && canGetRedPacketIds.length ? NotifyInit.redPoint.redPacket : NotifyInit.redPoint.default;
   }
+}
+
+/** Much of what the dots tell of begins anew with the day. */
+function askAgainAtMidnight(): void {
+  TimerServer.me.delay(TimeUtil.restOfDay, null, () => {
+    NotifyMgr.me.refreshAll();
+    askAgainAtMidnight();
+  });
 }
 
 function hasNeverCalledService(): boolean {

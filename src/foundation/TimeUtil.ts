@@ -75,6 +75,12 @@ export class TimeUtil {
     return new Date(TimeUtil.seconds * 1000);
   }
 
+  /** Seconds until midnight. */
+  static get restOfDay(): number {
+    const { now } = TimeUtil;
+    return (new Date(now.getFullYear(), now.getMonth(), now.getDate() + 1).getTime() - now.getTime()) / 1000;
+  }
+
   /** The frame clock in seconds. */
   static get localSeconds(): number {
     return frameClock.now * 0.001;

@@ -55,7 +55,7 @@ export const sideGames: Record<keyof DailyPlayCfg['funcType'], SideGame> = {
   battle: {
     func: 'battle',
     played: () => BattleMgr.me.dayChallengeTimes,
-    rest: () => TimeUtil.formatTime(secondsOfToday(), null, false),
+    rest: () => TimeUtil.formatTime(TimeUtil.restOfDay, null, false),
     open: () => DlgMgr.fetchDlg(ChapterChooseDlg),
     dot: NotifyNodeID.battle,
     guide: 'battle',
@@ -69,9 +69,3 @@ export const sideGames: Record<keyof DailyPlayCfg['funcType'], SideGame> = {
     guide: 'hopscotchBtn',
   },
 };
-
-/** Until midnight. */
-function secondsOfToday(): number {
-  const { now } = TimeUtil;
-  return (new Date(now.getFullYear(), now.getMonth(), now.getDate() + 1).getTime() - now.getTime()) / 1000;
-}
