@@ -8,6 +8,7 @@ import { FreePromote, FreePromoteResult, FreePromoteWay } from '../../shop/promo
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { BtnType, MessageBox } from '../../ui/dialogs/MessageBox';
+import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { UIDocker } from '../../ui/UIDocker';
 import { ChapterChooseDlg } from '../chapters/ChapterChooseDlg';
 import { TalentState } from './kinds';
@@ -64,6 +65,10 @@ export class TalentDlg extends DlgBase {
   }
 
   private _askRevert(): void {
+    if (!TalentMgr.me.hasActivated) {
+      MessageTip.popLittleTip(ttt('还没有激活的天赋'));
+      return;
+    }
     const promote = Cfg.FreePromoteCfg.TalentRevert;
     const isVideo = FreePromote.me.getNextPromoteWay(promote) === FreePromoteWay.Adv;
     const revert = () => {

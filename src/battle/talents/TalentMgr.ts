@@ -59,6 +59,10 @@ export class TalentMgr {
     this._roots.forEach((battleType) => this.traverseByType(Number(battleType), visitor));
   }
 
+  get hasActivated(): boolean {
+    return this._nodes.values().some(({ level }) => level > 0);
+  }
+
   /** Whether there is a talent that the player can pay. */
   refreshReminder(): boolean {
     if (!functionSlot.use.isFuncOpen(Cfg.FuncList.talent)) return false;

@@ -88,4 +88,6 @@ it('gives back what was spent, but only for a film that was seen', () => {
   ]);
   expect(node(1001).nodeUI!.line!.getController('show')!.pageName).toBe('dark');
   expect(find(dlg, 'page1').visible).toBe(true);
+  press(dlg, 'revertBtn');
+  expect(openScreens()).not.toContain('MessageBox');
 });
