@@ -40,6 +40,7 @@ const layout = areas.flatMap(({ name, area, opening }, i): PageEntry[] => {
     card: img(areaPicture(area)),
     theme: `theme_${opening}`,
     element: [{ name: i === 0 ? 'ticketLobby.build.icon' : 'store.build.icon', theme: `stages_${opening}` }],
+    construct: `construct_${area}`,
     path: i === 0 ? 'path_gate' : 'path',
     stop: i === 0 ? undefined : 'stop_store',
     enter: i === 0 ? undefined : 'enter_store',
