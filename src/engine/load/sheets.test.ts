@@ -3,7 +3,7 @@ import { frameClock } from '../../foundation/FrameClock';
 import { Handler } from '../../foundation/Handler';
 import { type HttpEnd, network } from '../host/network';
 import { pictures } from '../host/pictures';
-import { Container, Sprite, Texture, TextureSource } from '../pixi';
+import { Container, Sprite, Texture, TextureSource, updateRenderGroupTransforms } from '../pixi';
 import { Loader } from './Loader';
 import { sheets } from './sheets';
 
@@ -44,6 +44,16 @@ function load(names: string): TextureSource[] {
   return [...names].map((url) => loader.getTexture(url)!.source);
 }
 
+/** Asks before a picture, which is drawn if it may be. */
+function isDrawn(stage: Container): boolean {
+  const isReady = sheets.areReady(stage);
+  if (isReady) {
+    updateRenderGroupTransforms(stage.renderGroup, true);
+    for (const group of [stage.renderGroup, ...stage.renderGroup.renderGroupChildren]) group.structureDidChange = false;
+  }
+  return isReady;
+}
+
 it('goes on with empty sheets, fetches what is shown before the others, and asks again for what does not come', () => {
   const all = load('abcd');
   expect(asked).toEqual([]);
@@ -72,20 +82,22 @@ it('holds the picture while a sheet is read that comes to the stage, and frees t
   sheet.on('unload', freed);
   sheets.fetchAll();
   answer('a');
-  const stage = new Container();
-  expect(sheets.areReady(stage)).toBe(true);
+  const stage = new Container({ isRenderGroup: true });
+  expect(isDrawn(stage)).toBe(true);
 
   // Shown, hidden for long and shown again: each time the first picture waits for it.
+  const shown = new Container({ isRenderGroup: true });
+  shown.addChild(new Sprite(new Texture({ source: sheet })));
   for (const round of [1, 2]) {
-    const shown = stage.addChild(new Sprite(new Texture({ source: sheet })));
-    expect(sheets.areReady(stage)).toBe(false);
+    stage.addChild(shown);
+    expect(isDrawn(stage)).toBe(false);
     reading.get('a')!();
-    expect([sheets.areReady(stage), prepare.mock.calls.length]).toEqual([true, round]);
+    expect([isDrawn(stage), prepare.mock.calls.length]).toEqual([true, round]);
     frameClock.step(60_000);
-    expect([sheets.areReady(stage), freed.mock.calls.length]).toEqual([true, round - 1]);
+    expect([isDrawn(stage), freed.mock.calls.length]).toEqual([true, round - 1]);
     shown.removeFromParent();
     frameClock.step(60_000);
-    expect([sheets.areReady(stage), freed.mock.calls.length]).toEqual([true, round]);
+    expect([isDrawn(stage), freed.mock.calls.length]).toEqual([true, round]);
   }
 
   // A page that is near stays ready; the card may lose it all the same.
@@ -94,11 +106,11 @@ it('holds the picture while a sheet is read that comes to the stage, and frees t
   sheets.keepReady(page);
   reading.get('a')!();
   frameClock.step(60_000);
-  expect([sheets.areReady(stage), freed.mock.calls.length]).toEqual([true, 2]);
+  expect([isDrawn(stage), freed.mock.calls.length]).toEqual([true, 2]);
   stage.addChild(page);
-  expect(sheets.areReady(stage)).toBe(true);
+  expect(isDrawn(stage)).toBe(true);
   sheets.forgetCard();
-  const answers = Array.from({ length: 31 }, () => sheets.areReady(stage));
+  const answers = Array.from({ length: 31 }, () => isDrawn(stage));
   // Better a hole than a game that stands still.
   expect([answers.indexOf(true), answers.length - 1]).toEqual([30, 30]);
   sheets.letGo(page);

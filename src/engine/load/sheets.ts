@@ -71,7 +71,7 @@ class Sheets {
 
   /** Asked before each picture: whether it shows nothing that is just being read. */
   areReady(stage: Container): boolean {
-    if (frameClock.now - this._lastLook >= interval || hasChanged(stage.renderGroup)) this._look(stage);
+    if (frameClock.now - this._lastLook >= interval || this._maySee(stage.renderGroup)) this._look(stage);
     const isBeingRead = this._count((sheet) => sheet.isShown && sheet.isBeingRead) > 0;
     this._held = isBeingRead ? this._held + 1 : 0;
     return !isBeingRead || this._held > longestHold;
@@ -81,6 +81,12 @@ class Sheets {
   forgetCard(): void {
     for (const sheet of this._all) sheet.letGo();
     this._lastLook = Number.NEGATIVE_INFINITY;
+  }
+
+  /** Whether a sheet that isn't here may have come into the picture. To look at the whole stage for it takes long. */
+  private _maySee(group: RenderGroup | null): boolean {
+    if (!group || showsMissing(group)) return true;
+    return hasChanged(group) && this._count((sheet) => sheet.isBeingRead) > 0;
   }
 
   private _look(stage: Container): void {
@@ -107,18 +113,30 @@ class Sheets {
 }
 
 /** Whether something has come, gone or changed its place in the order since the last picture. */
-function hasChanged(group: RenderGroup | null): boolean {
-  return !group || group.structureDidChange || group.renderGroupChildren.some(hasChanged);
+function hasChanged(group: RenderGroup): boolean {
+  return group.structureDidChange || group.renderGroupChildren.some(hasChanged);
 }
 
+/** Whether a sheet that isn't here belongs to something that has come or moved since the last picture. */
+function showsMissing({ childrenToUpdate, renderGroupChildren }: RenderGroup): boolean {
+  for (const depth in childrenToUpdate) {
+    const { list, index } = childrenToUpdate[depth];
+    for (let i = 0; i < index; i += 1) {
+      const source = sourceOf(list[i]);
+      if (source instanceof Sheet && !source.isHere) return true;
+      // What a group brings along when it comes is listed nowhere.
+      if (list[i].renderGroup && list[i].updateTick < 0) return true;
+    }
+  }
+  return renderGroupChildren.some(showsMissing);
+}
+
+const sourceOf = (view: Container & { texture?: Texture }): TextureSource | undefined => view.texture?.source;
+
 /** `isDrawn` tells whether nothing above keeps the sheet out of the picture for now. */
-function forEachSheet(
-  view: Container & { texture?: Texture },
-  visit: (sheet: Sheet, isDrawn: boolean) => void,
-  isDrawn = true,
-): void {
+function forEachSheet(view: Container, visit: (sheet: Sheet, isDrawn: boolean) => void, isDrawn = true): void {
   const isDrawnHere = isDrawn && view.renderable;
-  const source = view.texture?.source;
+  const source = sourceOf(view);
   if (source instanceof Sheet) visit(source, isDrawnHere);
   for (const child of view.children) forEachSheet(child, visit, isDrawnHere);
 }
