@@ -29,6 +29,9 @@ export function pictureOfFile(texture: Texture, density: number): Picture {
   return { width, height, texture, inside: [0, 0, width, height] };
 }
 
+/** Stage units by which the edge of a fill moves before it is drawn anew. */
+const leastStep = 0.5;
+
 /** Draws a picture into a rectangle: stretched, flipped, tinted, or only a part of it. */
 export class PictureView {
   private _drawing: PixiSprite | NineSliceSprite | Mesh | null = null;
@@ -40,6 +43,7 @@ export class PictureView {
   private _colour = '#ffffff';
   private _fillMethod: FillMethod | null = null;
   private _fillAmount = 1;
+  private _drawnAmount = 1;
 
   constructor(
     private readonly _view: Container,
@@ -84,7 +88,10 @@ export class PictureView {
   set fillAmount(amount: number) {
     if (amount === this._fillAmount) return;
     this._fillAmount = amount;
-    if (this._fillMethod) this._draw();
+    // Full and empty are drawn as they are, however near the last step came.
+    const isBetween = amount > 0 && amount < 1;
+    const step = Math.abs(amount - this._drawnAmount) * 2 * (this._width + this._height);
+    if (this._fillMethod && !(isBetween && step < leastStep)) this._draw();
   }
 
   place(x: number, y: number, width: number, height: number): void {
@@ -98,6 +105,7 @@ export class PictureView {
 
   private _draw(): void {
     const texture = this._picture?.texture;
+    this._drawnAmount = this._fillAmount;
     const amount = this._fillMethod ? Math.min(this._fillAmount, 1) : 1;
     if (!texture || !(amount > 0) || !this._width || !this._height) {
       this._clear();
