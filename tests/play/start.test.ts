@@ -28,6 +28,18 @@ it.each([
   expect(game.complaints).toEqual([]);
 });
 
+it('asks again for fonts that got lost on the way', async () => {
+  await game.newDevice();
+  await game.page.route(/\.woff2$/, (route) => route.abort());
+  await game.start();
+  await game.page.unroute(/\.woff2$/);
+  await game.page.waitForFunction(() =>
+    ['Noto Sans SC', 'ZCOOL KuaiLe', 'Baloo 2'].every((family) =>
+      [...document.fonts].some((face) => face.family.includes(family) && face.status === 'loaded'),
+    ),
+  );
+});
+
 it('shows the park again when the graphics card has lost all that it had', async () => {
   await game.newDevice();
   // Effects in 3D have been drawn by then.

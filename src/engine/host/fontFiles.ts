@@ -7,13 +7,27 @@ import type { FontFile } from '../../../world/format/font';
 export type AddFontFiles = (files: readonly FontFile[], arrived: () => void, done: () => void) => void;
 
 function addToPage(files: readonly FontFile[], arrived: () => void, done: () => void): void {
-  const faces = files.map(({ family, weight, file, range }) => {
-    const face = new FontFace(family, `url("${file}")`, { weight: String(weight), unicodeRange: range });
-    document.fonts.add(face);
-    return range ? null : face.load();
+  const faces = files.map((file) => {
+    const face = addFace(file);
+    return file.range ? null : face.load();
   });
   document.fonts.addEventListener('loadingdone', arrived);
   Promise.allSettled(faces).then(done);
+}
+
+const millisecondsUntilRetry = 5000;
+
+/** A page never asks again for a file that got lost: other fonts would stand in for it from then on. */
+function addFace(font: FontFile): FontFace {
+  const { family, weight, file, range } = font;
+  const face = new FontFace(family, `url("${file}")`, { weight: String(weight), unicodeRange: range });
+  document.fonts.add(face);
+  const tryAgain = () => {
+    document.fonts.delete(face);
+    addFace(font).load();
+  };
+  face.loaded.catch(() => setTimeout(tryAgain, millisecondsUntilRetry));
+  return face;
 }
 
 /** How this device takes fonts; without a page there are none to draw. */
