@@ -64,6 +64,7 @@ export class ExplorerUpgradeDlg extends DlgBase {
     button.enabled = false;
     FreePromote.me.execute(Cfg.FreePromoteCfg.UpgradeExplorer).then((result) => {
       if (result === FreePromoteResult.Success) drawQuality(explorer);
+      else if (result === FreePromoteResult.Limit) MessageTip.popLittleTip(ttt('今日提升次数已达上限'));
       // The player may have closed the screen during the video.
       if (!this.valid) return;
       button.enabled = true;

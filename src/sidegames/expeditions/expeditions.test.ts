@@ -22,6 +22,7 @@ import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { DispatchDlg } from './DispatchDlg';
 import { ExploreDlg } from './ExploreDlg';
 import { ExploreMgr } from './ExploreMgr';
+import { ExplorerUpgradeDlg } from './ExplorerUpgradeDlg';
 import { FireDlg } from './FireDlg';
 
 const hour = 3600;
@@ -310,6 +311,21 @@ describe('the screens', () => {
     ExploreMgr.me.breakTeam(team);
     send([1, 2, 7]);
     expect(rows(dlg)).toEqual(['=...', '赶收化宝', '=...', '淘淘赶']);
+  });
+
+  it('raise a new explorer for a video, as long as there are any today', () => {
+    start([[1, 1]]);
+    const tip = vi.spyOn(MessageTip, 'popLittleTip').mockReturnValue();
+    const video = watchVideos();
+    const hired = RpcServer.exploreData.getExplorer(1)!;
+    DlgMgr.fetchDlg(ExplorerUpgradeDlg, (dlg) => dlg.fillData(hired));
+    const upgrade = find(DlgMgr.getDlg(ExplorerUpgradeDlg)!, 'upgradeBtn');
+    upgrade.event('click');
+    video.end(FreePromoteResult.Limit);
+    expect([hired.quality, tip.mock.calls]).toEqual([1, [['今日提升次数已达上限']]]);
+    upgrade.event('click');
+    video.end();
+    expect(RpcServer.exploreData.getExplorer(1)!.quality).toBeGreaterThan(1);
   });
 
   it('let those go who were chosen by hand or by quality, each for one refund', () => {
