@@ -5,6 +5,7 @@ import { newValues } from '../../world/format/newValues';
 import { packages } from '../../world/screens/index';
 import { makeConfig } from '../../world/tables';
 import type { ConfigSections } from '../../world/tables/types';
+import { UIPackage } from '../kit/UIPackage';
 import { VornPark } from '../park/VornPark';
 import { takeValues } from './takeValues';
 import { watchPlayer } from './whereabouts';
@@ -31,6 +32,7 @@ it('shows what is saved where the player is, but for what lies over the park all
   await game.click('park/habitat/0');
   await game.pass(1);
   const { x } = (await game.find('HabitatDlg/upCom'))!;
+  UIPackage.getPlan('GameUI', 'HabitatDlg')!.buildAhead();
   const childOf = ({ screens }: ReturnType<typeof read>, screen: string, child: string) =>
     screens.GameUI.find(({ name }) => name === screen)!.children.find(({ name }) => name === child)!;
 

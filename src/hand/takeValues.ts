@@ -27,11 +27,13 @@ export async function takeValues(values: NewValue[]): Promise<boolean> {
       put(Cfg, [name, ...way], value);
       continue;
     }
-    const components = UIPackage.getByName(name)?.file.components;
+    const pack = UIPackage.getByName(name);
     // A package that has yet to come brings them.
-    if (!components) continue;
+    if (!pack) continue;
+    const { components } = pack.file;
     put(components, way, value);
     changed.add(`ui://${name}/${components[Number(way[0])].name}`);
+    pack.dropCopies();
   }
   new TableServer();
   if (here.way.length) await goHome();

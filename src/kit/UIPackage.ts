@@ -3,7 +3,7 @@ import type { ClipDef } from '../../world/format/screen';
 import { loader } from '../engine/load/Loader';
 import { Rectangle, Texture } from '../engine/pixi';
 import { Zip } from '../foundation/Zip';
-import { buildAsset, ComponentPlan, partsOf } from './build';
+import { buildAsset, ComponentPlan } from './build';
 import type { GObject } from './GObject';
 import type { Picture } from './PictureView';
 
@@ -86,10 +86,9 @@ export class UIPackage {
     return asset ? buildAsset(asset) : null;
   }
 
-  /** Makers of the parts of a component: a small piece of work each. */
-  static partsOf(packageName: string, assetName: string): (() => GObject)[] {
-    const plan = UIPackage.getByName(packageName)?.find(assetName)?.component;
-    return plan ? partsOf(plan) : [];
+  /** How a component is built, and copies of it that are built ahead. */
+  static getPlan(packageName: string, assetName: string): ComponentPlan | null {
+    return UIPackage.getByName(packageName)?.find(assetName)?.component ?? null;
   }
 
   /** "ui://Package/asset", or null when there is no such asset. */
@@ -125,6 +124,11 @@ export class UIPackage {
 
   get name(): string {
     return this.file.name;
+  }
+
+  /** Its components have changed: what was built ahead is out of date. */
+  dropCopies(): void {
+    for (const plan of this._components.values()) plan.dropCopies();
   }
 
   /** An asset of this package by its name, or of any by its address. */

@@ -48,6 +48,27 @@ describe('building', () => {
     expect(seen).toEqual(['#2', 'cell', '#4', '#3', '#1'].map((data) => [data, 'dialog']));
   });
 
+  it('takes what is built ahead, in one piece or in parts', () => {
+    const pack = makePackage([
+      { name: 'cell' },
+      { name: 'window', children: [{ type: 'list', cell: 'cell', x: 0, y: 0, items: [{ title: 'a' }, {}] }] },
+    ]);
+    const window = UIPackage.getPlan(pack.name, 'window')!;
+    const cell = UIPackage.getPlan(pack.name, 'cell')!;
+    const [first, ...others] = window.parts;
+    first.buildAhead();
+    expect(cell.readyCopies).toBe(1);
+    const interrupted = UIPackage.createObject(pack.name, 'window')!;
+    for (const part of [first, ...others]) part.buildAhead();
+    expect([cell.readyCopies, window.readyCopies]).toEqual([0, 1]);
+    const ready = UIPackage.createObject(pack.name, 'window')!;
+    expect(window.readyCopies).toBe(0);
+    for (const { asCom, displayObject, address } of [interrupted, ready]) {
+      expect([address, asCom!.getChildAt(0)!.asList!.numChildren]).toEqual([`ui://${pack.name}/window`, 2]);
+      expect(displayObject.parent).toBe(null);
+    }
+  });
+
   it('gives pictures their size without a canvas', () => {
     const pack = makePackage([{ name: 'it', children: [{ type: 'image', picture: 'star', x: 0, y: 0 }] }], {
       pictures: { star: frame(30, 40) },

@@ -9,6 +9,7 @@ import type {
   ListChild,
   LoaderChild,
 } from '../../world/format/screen';
+import { backstage } from '../engine/tree/backstage';
 import { makeInput, makeText } from './buildTexts';
 import { Controller } from './Controller';
 import { FollowRule } from './follow';
@@ -42,6 +43,8 @@ const kinds = {
 export class ComponentPlan {
   private _scores: Score[] | null = null;
   private readonly _pages: PagePlan[][] = [];
+  /** Copies that are built and wait for whoever needs one. */
+  private readonly _ready: GComponent[] = [];
 
   constructor(
     readonly def: ComponentDef,
@@ -51,6 +54,37 @@ export class ComponentPlan {
   get scores(): Score[] {
     this._scores ??= (this.def.transitions ?? []).map(makeScore);
     return this._scores;
+  }
+
+  /** The components that this one consists of, each before those that hold it, and itself at the end. */
+  get parts(): ComponentPlan[] {
+    const names = this.def.children.flatMap((child) => {
+      if (child.type === 'component') return child.of;
+      return child.type === 'list' ? (child.items ?? []).map(({ of = child.cell ?? '' }) => of) : [];
+    });
+    return [...names.flatMap((name) => this.home.find(name)?.component?.parts ?? []), this];
+  }
+
+  get readyCopies(): number {
+    return this._ready.length;
+  }
+
+  /** Builds a copy for later, from parts that are ready themselves. No dialog will hear of effects in it. */
+  buildAhead(): void {
+    const copy = buildComponent(this);
+    backstage.addChild(copy.displayObject);
+    this._ready.push(copy);
+  }
+
+  /** A copy that stands nowhere: one that is ready, or a new one. */
+  takeCopy(): GComponent {
+    const copy = this._ready.pop();
+    copy?.displayObject.removeSelf();
+    return copy ?? buildComponent(this);
+  }
+
+  dropCopies(): void {
+    for (const copy of this._ready.splice(0)) copy.dispose();
   }
 
   /** The looks of a child on the pages that it answers to; their controllers exist. */
@@ -69,13 +103,10 @@ export function buildAsset(asset: Asset): GObject {
   return finish(makeObject(asset));
 }
 
-/** Makers of a component's children, complete and attached nowhere. */
-export const partsOf = ({ def, home }: ComponentPlan) => def.children.map((child) => () => buildChild(child, home));
-
 /** The object without the last step: whoever places it may still have something to set. */
 function makeObject(asset: Asset): GObject {
   let object: GObject;
-  if (asset.component) object = buildComponent(asset.component);
+  if (asset.component) object = asset.component.takeCopy();
   else if (asset.clip) object = new UiClip(asset.clip, asset.home);
   else object = new UiImage(asset.picture);
   object.address = asset.address;

@@ -1,5 +1,6 @@
 import { type Container, Mesh, MeshGeometry } from '../pixi';
 import { readColour } from '../readColour';
+import { backstage } from '../tree/backstage';
 import type { Node } from '../tree/Node';
 import { cssFont, faceOf } from './fonts';
 import { type Glyph, GlyphAtlas, type GlyphLook, type GlyphPage, LARGEST } from './GlyphAtlas';
@@ -89,6 +90,7 @@ const isShownIn = (root: Container, view: Container | null): boolean =>
 export function repaintTexts(root: Node): void {
   atlas.forget();
   renew(root);
+  renew(backstage);
 }
 
 function renew(node: Node): void {
