@@ -5,6 +5,7 @@ import { stage } from '../engine/tree/Stage';
 import { replaceCfg } from '../foundation/Cfg';
 import { frameClock } from '../foundation/FrameClock';
 import { xlaya } from '../foundation/xlaya';
+import { makePackage } from '../kit/fixture';
 import { GComponent } from '../kit/GComponent';
 import { DlgBase, DlgStatus } from './DlgBase';
 import { DlgLayer } from './DlgLayer';
@@ -128,6 +129,20 @@ describe('a screen without animation', () => {
     missing.mockReturnValue(0);
     pass(0.1);
     expect([states, dlg.window.displayObject.view.renderable]).toEqual([['Plain 2'], true]);
+  });
+
+  it("takes no press while it can't be seen", () => {
+    makePackage([{ name: 'LoadProgress' }], { name: 'Loader' });
+    PictureWait.start();
+    const missing = vi.spyOn(sheets, 'missingIn').mockReturnValue(1);
+    const dlg = open(Screen);
+    pass(1);
+    tap(50, 50);
+    expect(dlg.closed).toBe(false);
+    missing.mockReturnValue(0);
+    pass(0.1);
+    tap(50, 50);
+    expect(dlg.closed).toBe(true);
   });
 
   it('hides and shows without ending', () => {

@@ -99,6 +99,7 @@ export class PictureWait {
     const { width, height } = UiRoot.inst;
     const cover = DlgMgr.getLayerRoot(DlgLayer.Topest).addChild(new GComponent());
     cover.setSize(width, height);
+    cover.opaque = true;
     const root = cover.addChild(UIPackage.createObject('Loader', 'LoadProgress')!);
     root.setXY((width - root.width) / 2, (height - root.height) / 2);
     PictureWait._cover = cover;
