@@ -59,6 +59,22 @@ describe('an effect ends', () => {
     expect([endOf('missing', 3), endOf('', 3)]).toEqual([0, 0]);
   });
 
+  it('after its duration also while it is still being loaded', () => {
+    files.content.late = effectOf(system({ looping: true }));
+    const [first, second] = [vi.fn(), vi.fn()];
+    const effects = [Effect3D.create('late', 3, first)];
+    pass(2);
+    effects.push(Effect3D.create('late', 3, second));
+    pass(1.1);
+    files.come();
+    expect([first.mock.calls.length, second.mock.calls.length]).toEqual([1, 0]);
+    pass(2.8);
+    expect(second).not.toHaveBeenCalled();
+    pass(0.3);
+    expect([first.mock.calls.length, second.mock.calls.length]).toEqual([1, 1]);
+    for (const effect of effects) effect.destroy();
+  });
+
   it('in the world that we have, each one that can', () => {
     for (const { name, root } of effects) {
       const end = endOf(loaded(...root.children!));

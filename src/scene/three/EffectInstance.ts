@@ -97,8 +97,13 @@ export class EffectInstance extends Placed3D {
   /** Plays from the beginning, for so many seconds at most; endless effects need them. */
   play(duration?: number | null): void {
     this._stop(false);
-    if (this.loaded) this._startPlay(duration ?? 0);
-    else this._waiting = duration ?? 0;
+    if (this.loaded) {
+      this._startPlay(duration ?? 0);
+      return;
+    }
+    this._waiting = duration ?? 0;
+    // On a slow line it may come too late: who waits for its end isn't kept longer.
+    if (duration) this._endIn(duration);
   }
 
   stop(): void {
@@ -150,6 +155,7 @@ export class EffectInstance extends Placed3D {
   }
 
   private _startPlay(duration: number): void {
+    this._playTimer = TimerServer.me.destroy(this._playTimer);
     const copy = this._handle?.sprite;
     if (!copy) {
       this._playTimer = TimerServer.me.nextFrame(this, this.stop);
