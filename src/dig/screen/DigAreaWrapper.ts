@@ -53,6 +53,8 @@ export class DigAreaWrapper extends UIWrapperBase {
   layoutOneStone({ id, pos }: BoardPiece, grid: DigGrid, needGuide?: boolean): void {
     const stone = this._digArea.addChild(this.loadUI(`stone${id}`)!);
     stone.setXY(pos.y * blockSize + stoneOffsetX, pos.x * blockSize);
+    const dent = this._digArea.addChildAt(this.loadUI('DigDent')!, 0);
+    dent.setXY(pos.y * blockSize, pos.x * blockSize);
     const entry = (grid[pos.x][pos.y] ??= {});
     entry.stone = stone;
     entry.needGuide = needGuide;

@@ -1,6 +1,7 @@
-import { boardFrame } from '../../art/digging/index';
-import type { ChildDef, ComponentDef, FollowDef, TrackDef } from '../../format/screen';
+import { bedRim, boardFrame, digColours } from '../../art/digging/index';
+import type { ChildDef, ComponentDef, FollowDef, PageLook, TrackDef } from '../../format/screen';
 import { itemPicture, ui } from '../../names';
+import { digLevels } from '../../tables/digging';
 import {
   type Box,
   brightFigure,
@@ -154,24 +155,36 @@ const tip: ComponentDef = {
   children: [{ type: 'component', of: ui('hand'), x: 48, y: 50, scale: 0.9, touchable: false }],
 };
 
+/** Dyes a picture in the colour that it has in each layer of the ground. */
+const dyed = (part: keyof (typeof digColours)[number]): PageLook[] => [
+  {
+    controller: 'layer',
+    set: Object.fromEntries(digLevels.map(({ id }, i) => [id, { colour: digColours[i][part] }])),
+  },
+];
+
+const around = (rim: number): Box => ({
+  x: board.x - rim,
+  y: board.y - rim,
+  width: board.width + rim * 2,
+  height: board.height + rim * 2,
+});
+
 const screen: ComponentDef = {
   name: 'DigFragmentDlg',
   width: screenWidth,
   height: screenHeight,
+  controllers: [{ name: 'layer', pages: digLevels.map(({ id }) => String(id)) }],
   children: [
     // It takes the taps that hit nothing: the dimmer below would end the dig.
-    image('dig_hall', { x: 0, y: 0, width: screenWidth, height: screenHeight }, { follow: stretch }),
-    area('fossilArea', { x: 21, y: 86, width: cardSize.width * 3, height: cardSize.height }, 'DigArea', false),
     image(
-      'dig_board',
-      {
-        x: board.x - boardFrame,
-        y: board.y - boardFrame,
-        width: board.width + boardFrame * 2,
-        height: board.height + boardFrame * 2,
-      },
-      { follow: middle },
+      'dig_hall',
+      { x: 0, y: 0, width: screenWidth, height: screenHeight },
+      { follow: stretch, pages: dyed('hall') },
     ),
+    area('fossilArea', { x: 21, y: 86, width: cardSize.width * 3, height: cardSize.height }, 'DigArea', false),
+    image('dig_frame', around(boardFrame), { follow: middle }),
+    image('dig_bed', around(bedRim), { follow: middle, pages: dyed('bed') }),
     area('digArea', board, 'DigArea', false),
     area('effectArea', board, 'DigArea', false),
     area('ash', board, 'ground_area', true),
@@ -232,6 +245,15 @@ const screen: ComponentDef = {
   ],
 };
 
+/** Stays where a stone was. */
+const dent: ComponentDef = {
+  name: 'DigDent',
+  width: 120,
+  height: 120,
+  opaque: false,
+  children: [image('dig_dent', { x: 0, y: 0, width: 120, height: 120 })],
+};
+
 export const boardComponents: ComponentDef[] = [
   { name: 'DigArea', width: 600, height: 720, opaque: false, children: [] },
   freeMark,
@@ -240,6 +262,7 @@ export const boardComponents: ComponentDef[] = [
   bombButton,
   bomb,
   tip,
+  dent,
   screen,
 ];
 
