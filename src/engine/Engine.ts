@@ -5,6 +5,7 @@ import { pictures } from './host/pictures';
 import { type Display, display } from './host/screen';
 import { bitmapUploader } from './load/bitmapUploader';
 import { sheets } from './load/sheets';
+import { Uploads } from './load/Uploads';
 import { extensions, FilterPipe, FilterSystem, Ticker, WebGLRenderer } from './pixi';
 import { pointer } from './pointer/Pointer';
 import { BodyPipe } from './rig/BodyPipe';
@@ -28,6 +29,9 @@ const tolerance = 1000;
 /** Where pictures have no time stamps: how many milliseconds between two of them are believed. */
 const longestFrame = 5000;
 
+/** Milliseconds after which a frame takes on nothing more that can wait for the next one. */
+const busyFrame = 10;
+
 /** Milliseconds without a touch after which a calm picture is drawn less often, and how long each then stays at least. */
 const rest = { after: 5000, picture: 30 };
 
@@ -36,6 +40,7 @@ export class Engine {
   /** What is to be seen is calm: 30 pictures a second will do while nobody touches it, and spare the battery. */
   isCalm = false;
   private _renderer: WebGLRenderer | null = null;
+  private _uploads: Uploads | null = null;
   private _screen: Display | null = null;
   private _running = false;
   private _lastTime: number | null = null;
@@ -64,8 +69,10 @@ export class Engine {
 
   /** One frame of that length. Frames come by themselves while the engine runs; tests make their own. */
   step(elapsed: number): void {
+    const began = performance.now();
     frameClock.step(elapsed);
     this.render();
+    this._uploads?.work(began + busyFrame);
   }
 
   /**
@@ -128,6 +135,13 @@ export class Engine {
       skipExtensionImports: true,
     });
     this._renderer = renderer;
+    const uploads = new Uploads(renderer);
+    this._uploads = uploads;
+    pictures.bringUp = (source, done) => {
+      uploads.add(source, done);
+      // No frames come by themselves, to do it little by little.
+      if (!this._running) uploads.work(Number.POSITIVE_INFINITY);
+    };
     pictures.prepare = (source) => renderer.texture.initSource(source);
     canvas.addEventListener('webglcontextrestored', () => {
       sheets.forgetCard();

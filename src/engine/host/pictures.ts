@@ -41,6 +41,8 @@ export const pictures: {
   decode: DecodePicture;
   readonly fileType: 'bytes' | 'blob';
   /** Hands a picture to the graphics card as soon as it is loaded, so that the frame that first shows it isn't late. */
+  bringUp: (source: TextureSource, done: () => void) => void;
+  /** The same at once, for what is small. */
   prepare: (source: TextureSource) => void;
 } = {
   decode: (file, done) => (canDecode() ? decodeInBrowser(file, done) : measureOnly(file as ArrayBuffer, done)),
@@ -48,5 +50,6 @@ export const pictures: {
   get fileType() {
     return canDecode() ? 'blob' : 'bytes';
   },
+  bringUp: (_source, done) => done(),
   prepare: () => {},
 };

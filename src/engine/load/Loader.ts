@@ -40,8 +40,8 @@ const readPicture =
   (autoGenerateMipmaps: boolean): Make =>
   (file, done) =>
     pictures.decode(file, (source) => {
-      if (source) pictures.prepare(Object.assign(source, { autoGenerateMipmaps }));
-      done(source && new Texture({ source }));
+      if (!source) done(null);
+      else pictures.bringUp(Object.assign(source, { autoGenerateMipmaps }), () => done(new Texture({ source })));
     });
 
 /** What becomes of a file's bytes; types without an entry are used as they come. */

@@ -73,9 +73,7 @@ export class Sheet extends TextureSource {
   letGo(): void {
     if (!this._isWanted) return;
     this._isWanted = false;
-    if (this._state !== 'here') return;
-    this._state = 'away';
-    this.unload();
+    if (this._state === 'here') this._leaveCard();
   }
 
   private _keep(file: PictureFile): void {
@@ -87,20 +85,25 @@ export class Sheet extends TextureSource {
     if (this._state !== 'away') return;
     this._state = 'being read';
     pictures.decode(file, (picture) => {
-      this._state = 'away';
-      if (!this._isWanted || this.destroyed) return;
+      if (picture && this._isWanted && !this.destroyed) this._fill(picture);
       // What can't be read won't get better: it stays empty.
-      this._state = 'here';
-      if (picture) this._fill(picture);
+      else this._state = this._isWanted ? 'here' : 'away';
     });
   }
 
   private _fill({ uploadMethodId, resource }: TextureSource): void {
     Object.assign(this, { uploadMethodId, resource });
-    this.update();
-    pictures.prepare(this);
-    // The card has it now.
-    Object.assign(this, { uploadMethodId: 'unknown', resource: undefined });
-    if (typeof ImageBitmap !== 'undefined' && resource instanceof ImageBitmap) resource.close();
+    pictures.bringUp(this, () => {
+      // The card has it now.
+      Object.assign(this, { uploadMethodId: 'unknown', resource: undefined });
+      if (typeof ImageBitmap !== 'undefined' && resource instanceof ImageBitmap) resource.close();
+      this._state = 'here';
+      if (!this._isWanted) this._leaveCard();
+    });
+  }
+
+  private _leaveCard(): void {
+    this._state = 'away';
+    this.unload();
   }
 }

@@ -1,13 +1,29 @@
 import { ExtensionType, type GLTextureUploader } from '../pixi';
 
+type Upload = GLTextureUploader['upload'];
+type Source = Parameters<Upload>[0];
+type GlTexture = Parameters<Upload>[1];
+type Card = Parameters<Upload>[2];
+
 /** Bytes that go to the graphics card at once. Browsers take many times longer over a whole sheet than over its pieces. */
 const piece = 2 ** 19;
 
-/** Hands pictures that the browser has decoded to the graphics card, as pixi's own "image" does, but piece by piece. */
+/** Hands the next rows of a picture that the browser has decoded to the texture that is bound; answers how many have gone then. */
+export function sendRows(source: Source, { target, format, type }: GlTexture, gl: Card, sent: number): number {
+  const { resource, resourceWidth: width, resourceHeight: height } = source;
+  const rows = Math.min(height - sent, Math.max(1, Math.floor(piece / (4 * width))));
+  gl.pixelStorei(gl.UNPACK_SKIP_ROWS, sent);
+  gl.texSubImage2D(target, 0, 0, sent, width, rows, format, type, resource);
+  gl.pixelStorei(gl.UNPACK_SKIP_ROWS, 0);
+  return sent + rows;
+}
+
+/** Hands a whole picture to the graphics card, as pixi's own "image" does, but piece by piece. */
 export const bitmapUploader = {
   extension: { type: ExtensionType.TextureUploaderWebGL, name: 'bitmap' },
   id: 'bitmap',
-  upload({ resource, resourceWidth: width, resourceHeight: height }, glTexture, gl, version) {
+  upload(source, glTexture, gl, version) {
+    const { resource, resourceWidth: width, resourceHeight: height } = source;
     const { target, internalFormat, format, type } = glTexture;
     const isNew = glTexture.width !== width || glTexture.height !== height;
     Object.assign(glTexture, { width, height });
@@ -17,11 +33,6 @@ export const bitmapUploader = {
       return;
     }
     if (isNew) gl.texImage2D(target, 0, internalFormat, width, height, 0, format, type, null);
-    const rows = Math.max(1, Math.floor(piece / (4 * width)));
-    for (let y = 0; y < height; y += rows) {
-      gl.pixelStorei(gl.UNPACK_SKIP_ROWS, y);
-      gl.texSubImage2D(target, 0, 0, y, width, Math.min(rows, height - y), format, type, resource);
-    }
-    gl.pixelStorei(gl.UNPACK_SKIP_ROWS, 0);
+    for (let sent = 0; sent < height; ) sent = sendRows(source, glTexture, gl, sent);
   },
 } satisfies GLTextureUploader & { extension: object };

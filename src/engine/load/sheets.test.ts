@@ -76,7 +76,7 @@ it('goes on with empty sheets, fetches what is shown before the others, and asks
 });
 
 it('holds the picture while a sheet is read that comes to the stage, and frees the card when nobody has shown it for a while', () => {
-  const prepare = vi.spyOn(pictures, 'prepare');
+  const bringUp = vi.spyOn(pictures, 'bringUp');
   const [sheet] = load('a');
   const freed = vi.fn();
   sheet.on('unload', freed);
@@ -92,7 +92,7 @@ it('holds the picture while a sheet is read that comes to the stage, and frees t
     stage.addChild(shown);
     expect(isDrawn(stage)).toBe(false);
     reading.get('a')!();
-    expect([isDrawn(stage), prepare.mock.calls.length]).toEqual([true, round]);
+    expect([isDrawn(stage), bringUp.mock.calls.length]).toEqual([true, round]);
     frameClock.step(60_000);
     expect([isDrawn(stage), freed.mock.calls.length]).toEqual([true, round - 1]);
     shown.removeFromParent();
@@ -126,5 +126,25 @@ it('goes on with the picture while something is read that is kept out of it', ()
   expect([sheets.areReady(stage), sheets.areHereFor(screen)]).toEqual([true, false]);
   reading.get('a')!();
   expect(sheets.areHereFor(screen)).toBe(true);
+  sheet.destroy();
+});
+
+it('frees the card at once of what came there too late', () => {
+  const [sheet] = load('a');
+  const stage = new Container();
+  stage.addChild(new Sprite(new Texture({ source: sheet })));
+  let arrive = () => {};
+  vi.spyOn(pictures, 'bringUp').mockImplementation((_, done) => {
+    arrive = done;
+  });
+  sheets.areReady(stage);
+  answer('a');
+  reading.get('a')!();
+  const freed = vi.fn();
+  sheet.on('unload', freed);
+  sheets.forgetCard();
+  expect(freed).not.toHaveBeenCalled();
+  arrive();
+  expect(freed).toHaveBeenCalledOnce();
   sheet.destroy();
 });

@@ -4,6 +4,7 @@ import { stage } from '../tree/Stage';
 import { Material3D, usualQueue } from './Material3D';
 import { sceneAlpha } from './materials';
 import type { Camera3D, Scene3D } from './Scene3D';
+import { SharedTexture } from './SharedTexture';
 
 /** A function that three.js has and its types leave out: draws into a framebuffer that somebody else made. */
 interface Drawer extends ThreeRenderer {
@@ -76,6 +77,7 @@ function drawOnce(scene: Scene3D, pixi: WebGLRenderer): void {
 function drawNow(scene: Scene3D, pixi: WebGLRenderer): void {
   const { camera, root } = scene;
   if (!root.children.length && camera.clear !== 'solid') return;
+  SharedTexture.findAll(pixi);
   const { three, surface } = shareWith(pixi);
   const binding = pixi.renderTarget.getBindState();
   const target = pixi.renderTarget.getGpuRenderTarget(pixi.renderTarget.renderTarget) as GlRenderTarget;

@@ -12,7 +12,7 @@ import type { Texture as PixiTexture } from '../pixi';
 import { Animator3D } from './Animator3D';
 import { Mesh3D } from './Mesh3D';
 import { Node3D } from './Node3D';
-import { shareTexture } from './picture';
+import { SharedTexture } from './SharedTexture';
 import { type Joint, Skin3D } from './Skin3D';
 
 /** So many joints can bend a shape. */
@@ -53,7 +53,7 @@ export interface ModelFile extends ModelNode {
 /** Makes a model of what `loader` answers for its file: the only child of the node that comes back. */
 export function makeModel({ file, texture }: { file: ModelFile; texture: PixiTexture | null }): Node3D {
   const top = new Node3D();
-  const material = new MeshBasicMaterial({ map: texture && shareTexture(texture.source) });
+  const material = new MeshBasicMaterial({ map: texture && SharedTexture.of(texture.source) });
   const nodes = new Map<string, Node3D>();
   const shapes: [Node3D, ModelNode][] = [];
   const add = (parent: Node3D, def: ModelNode): Node3D => {

@@ -1,7 +1,7 @@
 import type { Texture } from 'three';
 import { loader } from '../../engine/load/Loader';
 import type { Texture as Picture } from '../../engine/pixi';
-import { shareTexture } from '../../engine/three/picture';
+import { SharedTexture } from '../../engine/three/SharedTexture';
 import { ObjectPool } from '../../foundation/ferrun/ObjectPool';
 import { ResourceCache } from './ResourceCache';
 import { SharedHandle, SharedResource } from './SharedResource';
@@ -31,7 +31,7 @@ class TextureResource extends SharedResource {
   }
 
   protected _take(loaded: unknown): void {
-    this.texture = shareTexture((loaded as Picture).source);
+    this.texture = SharedTexture.of((loaded as Picture).source);
   }
 
   protected _free(): void {
