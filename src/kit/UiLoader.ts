@@ -1,5 +1,4 @@
 import { loader } from '../engine/load/Loader';
-import { Handler } from '../foundation/Handler';
 import type { FillMethod } from './fillShape';
 import { GObject } from './GObject';
 import { type Picture, PictureView, pictureOfFile } from './PictureView';
@@ -127,15 +126,16 @@ export class UiLoader extends GObject {
 
   private _load(url: string): void {
     const density = /^\w+:/.test(url) ? 1 : FILE_DENSITY;
+    const isWanted = () => this._url === url;
     const show = () => {
-      const texture = this._url === url ? loader.getTexture(url) : null;
+      const texture = loader.getTexture(url);
       if (!texture) return false;
       this._show(pictureOfFile(texture, density), null);
       this.event(UiLoader.LOADED);
       return true;
     };
     // What is in the cache shows at once: a cell that is filled anew doesn't flicker.
-    if (!show()) loader.load(url, Handler.create(null, show), 'picture');
+    if (!show()) loader.loadToShow(url, 'picture', isWanted, show);
   }
 
   private _show(picture: Picture | null, content: GObject | null): void {

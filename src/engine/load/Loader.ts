@@ -54,6 +54,9 @@ const make: Partial<Record<ResourceType, Make>> = {
 /** A slow line may take its time over an atlas. */
 const longestLoad = 120_000;
 
+/** Milliseconds until a failed file that somebody wants to show is asked for again. */
+const pause = 3000;
+
 /**
  * Fetches files: a few at a time, with retries, from a cache the second time. The answer always comes later, after failure
  * as after success; then the resource can be read by its address, or there is none. Sends "error" with the address of a
@@ -87,6 +90,22 @@ export class Loader extends EventDispatcher {
   load(url: string | ResourceEntry[], done: Handler | null = null, type?: ResourceType): void {
     if (typeof url === 'string') this._load(this._ownName(url), done, type);
     else this._loadAll(url, done);
+  }
+
+  /**
+   * For what stays in the picture: when the network was away for a moment, a file of the game is asked for again until it comes
+   * or nobody wants it any more. `take` gets every answer, also null.
+   */
+  loadToShow(url: string, type: ResourceType, isWanted: () => boolean, take: Answer): void {
+    const ask = () => {
+      if (isWanted()) this.load(url, Handler.create(null, answer), type);
+    };
+    const answer = (content: unknown) => {
+      if (!isWanted()) return;
+      take(content);
+      if (!content && !isComplete(url)) frameClock.later(pause, ask);
+    };
+    ask();
   }
 
   /** Whether anything is on its way. */

@@ -17,9 +17,7 @@ beforeEach(() => {
   vi.spyOn(loader, 'load').mockImplementation((url, done) => void requests.push({ url: url as string, done: done! }));
   anim = stage.addChild(new BonesAnim());
   heard = vi.fn<(what: string) => void>();
-  for (const type of [BonesAnim.Event_LoadComplete, BonesAnim.Event_LoadFailed, Figure.STOPPED]) {
-    anim.on(type, null, heard, [type]);
-  }
+  for (const type of [BonesAnim.Event_LoadComplete, Figure.STOPPED]) anim.on(type, null, heard, [type]);
 });
 
 afterEach(() => {
@@ -65,14 +63,19 @@ it('shows only what it was asked for last, whatever comes late', () => {
   expect([anim.url, anim.numChildren, events()]).toEqual(['', 0, '']);
 });
 
-it('tells when there is nothing to show, and tries anew when asked again', () => {
+it('stands when the network is back, and asks for nothing that it no longer shows', () => {
   const complaint = vi.spyOn(console, 'error').mockImplementation(() => {});
   anim.load('rig/a');
   answer(0, null);
-  expect([events(), complaint.mock.calls]).toEqual(['Event_LoadFailed', [['parse skeleton failed!', 'rig/a']]]);
-  anim.load('rig/a');
+  expect([events(), complaint.mock.calls]).toEqual(['', [['parse skeleton failed!', 'rig/a']]]);
+  frameClock.step(5000);
   answer(1, rig);
-  expect(events()).toBe('Event_LoadComplete');
+  expect([events(), anim.numChildren]).toEqual(['Event_LoadComplete', 1]);
+  anim.load('rig/b');
+  answer(2, null);
+  anim.clear();
+  frameClock.step(5000);
+  expect(requests.length).toBe(3);
 });
 
 it('lets several figures begin together', () => {

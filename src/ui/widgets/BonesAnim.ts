@@ -1,7 +1,6 @@
 import { loader } from '../../engine/load/Loader';
 import { Figure, type Rig } from '../../engine/rig/Figure';
 import { Sprite } from '../../engine/tree/Sprite';
-import { Handler } from '../../foundation/Handler';
 
 /**
  * Shows a rig by its address and remembers what to play until that has come. Sends `Figure.STOPPED` when an action that is
@@ -10,7 +9,6 @@ import { Handler } from '../../foundation/Handler';
 export class BonesAnim extends Sprite {
   /** The figure stands, or the address was the present one. */
   static readonly Event_LoadComplete = 'Event_LoadComplete';
-  static readonly Event_LoadFailed = 'Event_LoadFailed';
 
   private _url = '';
   private _figure: Figure | null = null;
@@ -21,7 +19,7 @@ export class BonesAnim extends Sprite {
   private _pendingPlay: { name: string; loop: boolean } | null = null;
   private _waiting = false;
 
-  /** The address that was asked for last; empty after `clear` and after a failure. */
+  /** The address that was asked for last; empty after `clear`. */
   get url(): string {
     return this._url;
   }
@@ -35,9 +33,17 @@ export class BonesAnim extends Sprite {
     this._url = url;
     this._canChangeSkins = animMode > 0;
     this._wish += 1;
+    const wish = this._wish;
     const rig: Rig | null = loader.getRes(url);
-    if (rig?.file) this._build(this._wish, rig);
-    else loader.load(url, Handler.create(this, this._build, [this._wish]), 'rig');
+    if (rig?.file) this._build(rig);
+    else {
+      loader.loadToShow(
+        url,
+        'rig',
+        () => wish === this._wish,
+        (came) => this._build(came as Rig | null),
+      );
+    }
   }
 
   /** Shows nothing any more. */
@@ -89,12 +95,9 @@ export class BonesAnim extends Sprite {
     super.destroy(destroyChildren);
   }
 
-  private _build(wish: number, rig: Rig | null): void {
-    if (wish !== this._wish) return;
+  private _build(rig: Rig | null): void {
     if (!rig) {
       console.error('parse skeleton failed!', this._url);
-      this._url = '';
-      this.event(BonesAnim.Event_LoadFailed);
       return;
     }
     this._figure?.destroy();
