@@ -68,9 +68,15 @@ export const sideGames: Pick<ConfigSections, 'DailyPlayCfg' | 'HopscotchCfg' | '
     ],
   },
   HopscotchLevelCfg: {
-    randomLvPool: [1, 2],
+    // Enough for a week.
+    randomLvPool: [1, 2, 3, 4, 5, 6, 7],
     lv1: ring(5, 10, 7, 13, 16),
     lv2: ring(15, 4, 9, 18, 11),
+    lv3: ring(3, 13, 16, 6, 9),
+    lv4: ring(12, 17, 2, 8, 14),
+    lv5: ring(8, 2, 11, 17, 5),
+    lv6: ring(18, 7, 13, 4, 10),
+    lv7: ring(6, 15, 3, 12, 18),
   },
   KnockEggCfg: {
     goldRwdPool: [

@@ -21,30 +21,25 @@ import type { ScreenStates } from '../states';
 
 type Place = readonly [column: number, row: number];
 
-const along = (from: number, to: number, place: (n: number) => Place): Place[] => {
-  const step = Math.sign(to - from);
-  return Array.from({ length: Math.abs(to - from) + 1 }, (_, i) => place(from + i * step));
-};
-
-/** The boards, on six columns and rows. The walk follows the list, and goes on from its end to its start. */
-const rings: readonly (readonly Place[])[] = [
-  [
-    ...along(0, 4, (n) => [n, 0]),
-    ...along(0, 4, (n) => [5, n]),
-    ...along(5, 1, (n) => [n, 5]),
-    ...along(5, 1, (n) => [0, n]),
-  ],
-  [
-    ...along(1, 4, (n) => [n, 0]),
-    [4, 1],
-    ...along(1, 4, (n) => [5, n]),
-    [4, 4],
-    ...along(4, 1, (n) => [n, 5]),
-    [1, 4],
-    ...along(4, 1, (n) => [0, n]),
-    [1, 1],
-  ],
+/** The corners of the board, which has six columns and rows, clockwise, and the places inside them. */
+const corners: readonly { outer: Place; inner: Place }[] = [
+  { outer: [0, 0], inner: [1, 1] },
+  { outer: [5, 0], inner: [4, 1] },
+  { outer: [5, 5], inner: [4, 4] },
+  { outer: [0, 5], inner: [1, 4] },
 ];
+
+/** A walk along the edge that goes on from its end to its start. Where a corner is cut off, it leads through the place inside. */
+const ring = (...cut: number[]): Place[] =>
+  corners.flatMap(({ outer, inner }, i) => {
+    const [x, y] = outer;
+    const [nextX, nextY] = corners[(i + 1) % corners.length].outer;
+    const side = [1, 2, 3, 4].map((n): Place => [x + n * Math.sign(nextX - x), y + n * Math.sign(nextY - y)]);
+    return [cut.includes(i) ? inner : outer, ...side];
+  });
+
+/** The shapes of the boards. */
+const rings = [ring(), ring(0, 1, 2, 3), ring(0, 2), ring(1, 3), ring(0, 1), ring(2, 3), ring(1)];
 
 const cell = { width: 116, height: 104 };
 const stone = { width: 112, height: 96 };
