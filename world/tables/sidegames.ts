@@ -42,12 +42,13 @@ const prize = (prob: number, itemId: number, num: number) =>
 export const sideGames: Pick<ConfigSections, 'DailyPlayCfg' | 'HopscotchCfg' | 'HopscotchLevelCfg' | 'KnockEggCfg'> = {
   DailyPlayCfg: {
     funcType: { fishing: 1, explore: 2, knockEgg: 3, battle: 4, hopscotch: 5 },
+    // Whatever counts by the day would be new again every morning.
     funcs: [
-      entry(3, 'knockEgg', '今日次数：', 1),
+      entry(3, 'knockEgg', '今日次数：', 0),
       entry(1, 'fish', '钓鱼券：', 1),
       entry(2, 'explore', '空闲队伍：', 1),
-      entry(4, 'battle', '距刷新：', 1),
-      entry(5, 'hopscotch', '骰子：', 1),
+      entry(4, 'battle', '距刷新：', 0),
+      entry(5, 'hopscotch', '骰子：', 0),
     ],
   },
   HopscotchCfg: {

@@ -131,6 +131,7 @@ export const icons: Picture[] = [
     icon(functionPicture(name), () => sign(), 128),
     banner(functionBanner(name), colour, () => sign()),
   ]),
+  banner('banner_all', tone.leaf, () => goals.species()),
   ...Object.entries(goals).map(([goal, drawing]) => icon(goalPicture(goal as Goal), () => drawing())),
   ...battleTypes.flatMap((type) => [
     icon(battleTypePicture(type, 'icon'), () => battle.battleType(type)),

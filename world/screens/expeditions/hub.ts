@@ -31,7 +31,7 @@ const entry: ComponentDef = {
       { x: 80, y: 92, width: 200, height: 42 },
       { name: 'unlockLv', colour: '#FFF4DC', fit: 'shrink', pages: locked },
     ),
-    image('mark_new', { x: 206, y: -2, width: 80, height: 80 }, { name: 'new', visible: false }),
+    image('mark_new', { x: 210, y: 12, width: 76, height: 76 }, { name: 'new', visible: false }),
     hand('hand', 470, 96),
   ],
 };
@@ -59,10 +59,10 @@ const playable = (func: string, name: string, restTxt: string) => ({
 export const hubStates: ScreenStates = {
   DailyPlayDlg: {
     funcList: [
-      { ...playable('knockEgg', '砸蛋', '今日次数：7'), new: true },
-      playable('fish', '钓鱼', '钓鱼券：3'),
-      { ...playable('explore', '探索', '空闲队伍：2'), new: true },
-      playable('battle', '对战', '距刷新：8时12分45秒'),
+      playable('knockEgg', '砸金蛋', '今日次数：7'),
+      { ...playable('fish', '钓鱼', '钓鱼券：3'), new: true },
+      { ...playable('explore', '探索队', '空闲队伍：2'), new: true },
+      playable('battle', '沃恩联赛', '距刷新：8时12分45秒'),
       { icon: img(lockedPlayPicture('hopscotch')), title: '跳格子', isLock: 'yes', unlockLv: '19级解锁' },
     ],
   },

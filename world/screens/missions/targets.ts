@@ -1,6 +1,6 @@
 import type { ComponentDef, PageLook } from '../../format/screen';
 import { functionBanner, img, ui } from '../../names';
-import { framedList, image, line, picture, title } from '../pieces/index';
+import { framedList, image, picture, title } from '../pieces/index';
 import type { ScreenState } from '../states';
 import { shownRow } from './row';
 
@@ -39,12 +39,8 @@ export const parkTargets: ComponentDef = {
       { x: 40, y: next.y + 60, width: 250, height: 60 },
       { name: 'funcTxt', size: 44, align: 'left', fit: 'shrink', follow, pages: coming },
     ),
-    image('card', next, { follow, pages: allThere }),
-    line(
-      '所有玩法都开放啦！',
-      { ...next, x: 40, width: next.width - 80 },
-      { size: 28, align: 'center', follow, pages: allThere },
-    ),
+    image('banner_all', next, { follow, pages: allThere }),
+    title('所有玩法\n都开放啦！', { ...next, x: 40, width: 300 }, { size: 40, align: 'left', follow, pages: allThere }),
   ],
 };
 
