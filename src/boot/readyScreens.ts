@@ -1,4 +1,5 @@
 import { canDraw } from '../engine/pixi';
+import { areLettersDue } from '../engine/text/paint';
 import { frameClock } from '../foundation/FrameClock';
 import type { ComponentPlan } from '../kit/build';
 import { UIPackage } from '../kit/UIPackage';
@@ -37,6 +38,11 @@ function readyNext(): void {
 
 function build([part, ...others]: ComponentPlan[]): void {
   QuietTime.use(() => {
+    // One thing a frame: first the letters of what stands.
+    if (areLettersDue()) {
+      build([part, ...others]);
+      return;
+    }
     part.buildAhead();
     if (others.length) build(others);
     else readyNext();

@@ -57,7 +57,8 @@ export class PictureView {
   set picture(picture: Picture | null) {
     if (picture === this._picture) return;
     this._picture = picture;
-    if (picture?.texture) sheets.need(picture.texture.source);
+    // What is still being built may wait for long: its sheets come when it does.
+    if (picture?.texture && this._view.parent) sheets.need(picture.texture.source);
     this._draw();
   }
 

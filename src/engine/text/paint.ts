@@ -53,15 +53,19 @@ export function paintAhead(view: Container): boolean {
   return isDone;
 }
 
-/** Answers whether the time was enough for all that are meant. */
+/** Whether there are letters that nobody sees yet and that no frame had time for. */
+export const areLettersDue = () => waiting.size > 0;
+
+/** Answers whether the time was enough for all that are meant. The player is nearer to what came last. */
 function paintUnseen(time: number, isMeant: (text: Text) => boolean): boolean {
   const end = performance.now() + time;
-  for (const text of waiting) if (isMeant(text) && !paintWithin(text, end)) return false;
+  for (const text of [...waiting].reverse()) if (isMeant(text) && !paintWithin(text, end)) return false;
   return true;
 }
 
 /** Draws its letters one after the other, and then the text; false when the time is over before. */
 function paintWithin(text: Text, end: number): boolean {
+  if (performance.now() >= end) return false;
   for (const [, look] of looksOf(text, paintedScale)) {
     const letters = atlas.lettersOf(look);
     for (const character of text._shownText) {
