@@ -1,10 +1,7 @@
 import { Mp3Encoder } from '@breezystack/lamejs';
-import { type SoundDef, soundAddress } from '../format/sound';
+import { type SoundDef, soundAddress, soundRate } from '../format/sound';
 import type { Output } from './output';
 import { elsewhere } from './threads';
-
-/** Nothing here rings above 10 kHz, so half the usual rate is enough, and halves the download. */
-const rate = 22050;
 
 /** Writes the sounds; they are computed anew only when the modules that make them change. */
 export async function makeSounds(sounds: readonly SoundDef[], fingerprint: string, output: Output): Promise<void> {
@@ -16,7 +13,7 @@ export async function makeSounds(sounds: readonly SoundDef[], fingerprint: strin
 export async function soundFile(name: string): Promise<Uint8Array> {
   const { sounds } = await import('../sounds/index');
   const sound = sounds.find((one) => one.name === name) as SoundDef;
-  return (sound.loops ? mp3 : wav)(sound.render(rate), rate);
+  return (sound.loops ? mp3 : wav)(sound.render(soundRate), soundRate);
 }
 
 const toWords = (samples: Float32Array) =>

@@ -1,3 +1,6 @@
+/** Samples a second. Nothing here rings above 10 kHz: half of the usual rate is enough, and halves files, memory and work. */
+export const soundRate = 22050;
+
 /** A sound that the world's build computes. */
 export interface SoundDef {
   /** Address without extension, for instance "sound/click". */

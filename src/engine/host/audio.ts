@@ -1,3 +1,4 @@
+import { soundRate } from '../../../world/format/sound';
 import { frameClock } from '../../foundation/FrameClock';
 
 /** A decoded sound, ready to be heard any number of times at once. */
@@ -45,7 +46,7 @@ class BrowserAudio implements AudioOut {
   onWake: (() => void) | null = null;
   private _context: AudioContext | null = null;
   // Decoding must not wait for the first touch, which the real context does.
-  private readonly _decoder = new OfflineAudioContext(1, 1, 44100);
+  private readonly _decoder = new OfflineAudioContext(1, 1, soundRate);
   /** When each sound began last. */
   private readonly _beginnings = new WeakMap<Clip, number>();
 
@@ -74,7 +75,8 @@ class BrowserAudio implements AudioOut {
   }
 
   private _makeContext(): AudioContext {
-    const context = new AudioContext();
+    // The device brings what comes out to its own rate, better than each sound would be by itself.
+    const context = new AudioContext({ sampleRate: soundRate });
     context.onstatechange = () => this.awake && this.onWake?.();
     return context;
   }
