@@ -25,7 +25,8 @@ export async function pass(seconds: number): Promise<void> {
     if (untold >= (BGAsk.web.busy ? breath.asking : breath.quiet)) await tellServer();
   }
   await tellServer();
-  engine.render();
+  // A whole frame: pictures that have come meanwhile get to the graphics card, also where no frames come by themselves.
+  engine.step(0);
 }
 
 /** Its reply gives those to the game's own requests the time to come. */
