@@ -70,11 +70,12 @@ export class UILoader {
     );
   }
 
-  /** Calls back with a new object, or with null when its package failed. */
-  loadUI(uiName: string, ref: PackRef, callback: Listener | null, thisObj?: unknown): void {
-    this.preparePack(ref, (pack: Pack | null, ready: boolean) => {
+  /** Calls back with a new object, or with null when its package failed; `rudely` as in `preparePack`. */
+  loadUI(uiName: string, ref: PackRef, callback: Listener | null, thisObj?: unknown, rudely = false): void {
+    const build = (pack: Pack | null, ready: boolean) => {
       smartCall(callback, thisObj, ready ? UIPackage.createObject(pack!.name, uiName) : null);
-    });
+    };
+    this.preparePack(ref, build, null, rudely);
   }
 
   /** `loadUI` that can be called off: the handle gets the object, and `callback` the handle. */

@@ -23,7 +23,7 @@ export class DigClips {
     const pack = Cfg.PackageLoadCfg.frameEffect as UIPackInfo;
     for (const name of Object.keys(counts) as Name[]) {
       for (let i = 0; i < counts[name]; i += 1) {
-        UILoader.me.loadUI(name, pack, (clip: GObject | null) => this._came(name, clip));
+        UILoader.me.loadUI(name, pack, (clip: GObject | null) => this._came(name, clip), null, true);
       }
     }
   }

@@ -21,7 +21,7 @@ const secondsToLook = 1;
 export class HopscotchDlg extends DlgBase {
   private _panel!: PowerRollWrapper;
   private _board!: JumpAreaWrapper;
-  /** Rolls while the player waits. It may not have come, or never come: the throw doesn't need it. */
+  /** Rolls while the player waits. The throw doesn't need it: it may come late. */
   private _dice: UiClip | null = null;
   /** From the throw to the end of its walk. */
   private _isThrown = false;
@@ -41,7 +41,7 @@ export class HopscotchDlg extends DlgBase {
     this.bindGuide(Cfg.GuideUIID.diceBtn, roll);
     const { hopsLeft } = HopscotchMgr.me;
     if (hopsLeft && this._board.hasBlocks) this._walkOn(hopsLeft);
-    UILoader.me.loadUI('dice', Cfg.PackageLoadCfg.frameEffect as UIPackInfo, this._handleDice, this);
+    UILoader.me.loadUI('dice', Cfg.PackageLoadCfg.frameEffect as UIPackInfo, this._handleDice, this, true);
   }
 
   override OnClose(): void {

@@ -80,7 +80,7 @@ it.each([
   expect(dlg.GetButton('rollButton')!.enabled).toBe(true);
 });
 
-it('throws also when the picture of the rolling die could not be loaded', () => {
+it('throws also while the picture of the rolling die can not be loaded', () => {
   start().Close();
   vi.mocked(UILoader.me.loadUI).mockImplementation((_name, _pack, came, caller) => came!.call(caller, null));
   const dlg = open(HopscotchDlg);
