@@ -28,12 +28,13 @@ export function promoteOf(offer: ShopItem): Promote | undefined {
   return point ? Cfg.FreePromoteCfg[point] : undefined;
 }
 
-/** What a purchase in the shop brings: a purse holds more parts the higher the park level. */
+/** What a purchase in the shop brings: whatever holds coin parts grows with the park level, as the list of a purse's parts does. */
 export function amountOf({ id, number }: ShopItem): number {
   if (id !== ItemBag.MoneyBagId) return number;
   const bands = Cfg.ShopCoinsNum;
   const levels = TableServer.missionTable.missionDic.size / bands.length;
-  return bands[Math.min(bands.length - 1, Math.floor(Player.level / levels))];
+  const band = bands[Math.min(bands.length - 1, Math.floor(Player.level / levels))];
+  return Math.round((number * band) / bands[0]);
 }
 
 /** As the player counts it: a purse holds coins. */

@@ -226,7 +226,7 @@ describe('an item that runs out', () => {
   });
 
   it('brings as many coins as the shop does', () => {
-    Cfg.ShopCoinsNum = [1, 7];
+    Cfg.ShopCoinsNum = [30, 7];
     vi.spyOn(Player, 'level', 'get').mockReturnValue(99);
     ItemPoorDlg.needItem(coin);
     const worth = ItemBag.me.goldCoinPartToNum(7);

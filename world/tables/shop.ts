@@ -9,10 +9,19 @@ const price = (costID: number, costNum: number) => ({ costTp: 1 as const, costID
 const forDiamonds = (count: number) => price(item.diamond, count);
 const video = { costTp: 2 as const };
 
+/** Parts in the purse, by park level: what the park earns in a quarter to half an hour. */
+const purse = [30, 54, 48, 42, 46, 52, 60, 72, 84, 86, 88, 90, 94, 98, 102, 106];
+/** Coins that keep their worth, in purses. */
+const purses = (count: number) => ({
+  id: item.coinPart,
+  number: count * purse[0],
+  icon: img(itemLargePicture(count > 1 ? item.coin : item.coinPart)),
+});
+
 const offers: (Omit<ShopItem, 'idx' | 'globalID'> & { key: string })[] = [
-  { key: 'purse', id: item.coinPart, number: 20, name: '钱袋', icon: img(itemLargePicture(item.coinPart)), ...video },
-  { key: 'coins', id: item.coin, number: 50000, name: '一小堆金币', lockFunc: 'explore', ...forDiamonds(20) },
-  { key: 'pile', id: item.coin, number: 500000, name: '一大堆金币', lockFunc: 'hopscotch', ...forDiamonds(100) },
+  { key: 'purse', ...purses(1), name: '钱袋', ...video },
+  { key: 'coins', ...purses(2), name: '一小堆金币', lockFunc: 'explore', ...forDiamonds(40) },
+  { key: 'pile', ...purses(6), name: '一大堆金币', lockFunc: 'hopscotch', ...forDiamonds(100) },
   { key: 'diamonds', id: item.diamond, number: 8, name: '钻石', icon: img(itemLargePicture(item.diamond)), ...video },
   { key: 'rest', id: item.stamina, number: 10, name: '体力', icon: img(itemLargePicture(item.stamina)), ...video },
   { key: 'feast', id: item.stamina, number: 20, name: '满满的体力', ...forDiamonds(40) },
@@ -28,7 +37,7 @@ const offers: (Omit<ShopItem, 'idx' | 'globalID'> & { key: string })[] = [
     lockFunc: 'collection',
     ...forDiamonds(40),
   },
-  { key: 'hill', id: item.coin, number: 5000000, name: '金币小山', lockFunc: 'richOffers', ...forDiamonds(150) },
+  { key: 'hill', ...purses(12), name: '金币小山', lockFunc: 'richOffers', ...forDiamonds(150) },
   { key: 'bomb', id: item.bomb, number: 1, name: '炸药', lockFunc: 'boom', ...forDiamonds(10) },
 ];
 const number = (key: string) => 101 + offers.findIndex((offer) => offer.key === key);
@@ -104,8 +113,7 @@ export const shop: Pick<
       lockItems: onSale.filter((offer) => offer.lockFunc),
     },
   ],
-  // Parts in the shop's purse, by park level: what the park earns in a quarter to half an hour.
-  ShopCoinsNum: [30, 54, 48, 42, 46, 52, 60, 72, 84, 86, 88, 90, 94, 98, 102, 106],
+  ShopCoinsNum: purse,
   ShopItemLimitTip: '今天已经买够啦，明天再来吧！',
   ShopPoorItems: [
     { itemID: item.coin, shopGlobalID: number('purse'), name: '金币' },

@@ -7,9 +7,6 @@ import type { ShopItem } from '../../../world/tables/types';
 import type { Activity, ParkPlayer } from '../ParkPlayer';
 import { accept, openScreen, press } from '../screens';
 
-/** Coins are too dear in diamonds, and a bomb only saves time. */
-const unwanted: number[] = [item.coin, item.bomb];
-
 /** Takes each offer as often as a game is played in a day: stamina when there is none left, others when there is enough for them. */
 export const shop: Activity = {
   name: 'shop',
@@ -30,8 +27,9 @@ const deed = ({ globalID }: ShopItem) => `offer ${globalID}`;
 
 function isWanted(offer: ShopItem, player: ParkPlayer): boolean {
   const { id, globalID, costID, costNum = 0 } = offer;
-  if (id === item.coinPart && !player.habits.watchesForCoins) return false;
-  if (unwanted.includes(id) || player.timesToday(deed(offer)) >= player.habits.rounds) return false;
+  // Coins are too dear in diamonds, and a bomb only saves time.
+  if (id === item.coinPart && (costID || !player.habits.watchesForCoins)) return false;
+  if (id === item.bomb || player.timesToday(deed(offer)) >= player.habits.rounds) return false;
   if (id === item.stamina && RpcServer.powerData.curPower > 0) return false;
   if (id === item.fishingTicket && ItemBag.me.hasItem(id)) return false;
   if (!ShopMgr.me.checkLimit(offer) || ShopMgr.me.getItemBuyCDRest(globalID) > 0) return false;

@@ -42,11 +42,6 @@ export const items: Rule = function* ({ config, sheets }) {
 export const shop: Rule = function* ({ config }) {
   const offers = config.ShopCfg.flatMap(({ items: always, lockItems }) => [...always, ...lockItems]);
   const types = new Map(config.ItemTable.map(({ id, type }) => [id, type]));
-  const purses = offers.filter(({ id }) => id === 11);
-  if (purses.length > 1) yield 'ShopCfg: two offers of item 11 would show the same amount';
-  if (purses.some(({ number }) => config.ShopCoinsNum.some((band) => band < number))) {
-    yield `ShopCoinsNum: the shop should give no less than who lacks coins is offered, ${purses[0].number}`;
-  }
   const last = offers.reduce((a, b) => (b.idx > a.idx ? b : a));
   if (last.id !== 4 || last.costTp !== 1) {
     yield 'ShopCfg: the bomb must stand last and cost an item, its guide looks there';
