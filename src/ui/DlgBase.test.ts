@@ -131,16 +131,17 @@ describe('a screen without animation', () => {
     expect([states, dlg.window.displayObject.view.renderable]).toEqual([['Plain 2'], true]);
   });
 
-  it("takes no press while it can't be seen", () => {
+  it('takes no press while it waits for pictures; who presses sees it without them', () => {
     makePackage([{ name: 'LoadProgress' }], { name: 'Loader' });
     PictureWait.start();
-    const missing = vi.spyOn(sheets, 'missingIn').mockReturnValue(1);
+    vi.spyOn(sheets, 'missingIn').mockReturnValue(1);
     const dlg = open(Screen);
+    const isSeen = () => dlg.window.displayObject.view.renderable;
     pass(1);
+    const before = isSeen();
     tap(50, 50);
-    expect(dlg.closed).toBe(false);
-    missing.mockReturnValue(0);
     pass(0.1);
+    expect([before, isSeen(), dlg.closed]).toEqual([false, true, false]);
     tap(50, 50);
     expect(dlg.closed).toBe(true);
   });

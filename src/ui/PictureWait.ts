@@ -94,12 +94,15 @@ export class PictureWait {
     PictureWait._bar.progress = 1 - missing / PictureWait._most;
   }
 
-  /** It takes the presses that are meant for what can't be seen. */
+  /** It takes the presses that are meant for what can't be seen. Who presses doesn't want to wait: then it comes as it is. */
   private static _openBar(): ProgressBarWrapper {
     const { width, height } = UiRoot.inst;
     const cover = DlgMgr.getLayerRoot(DlgLayer.Topest).addChild(new GComponent());
     cover.setSize(width, height);
     cover.opaque = true;
+    cover.onClick(null, () => {
+      PictureWait._since = Number.NEGATIVE_INFINITY;
+    });
     const root = cover.addChild(UIPackage.createObject('Loader', 'LoadProgress')!);
     root.setXY((width - root.width) / 2, (height - root.height) / 2);
     PictureWait._cover = cover;
