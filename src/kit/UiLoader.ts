@@ -135,7 +135,7 @@ export class UiLoader extends GObject {
       return true;
     };
     // What is in the cache shows at once: a cell that is filled anew doesn't flicker.
-    if (!show()) loader.loadToShow(url, 'picture', isWanted, show);
+    if (!show()) loader.keepAsking(url, 'picture', isWanted, show);
   }
 
   private _show(picture: Picture | null, content: GObject | null): void {

@@ -54,7 +54,7 @@ const make: Partial<Record<ResourceType, Make>> = {
 /** A slow line may take its time over an atlas. */
 const longestLoad = 120_000;
 
-/** Milliseconds until a failed file that somebody wants to show is asked for again. */
+/** Milliseconds until a failed file that somebody still wants is asked for again. */
 const pause = 3000;
 
 /**
@@ -93,10 +93,10 @@ export class Loader extends EventDispatcher {
   }
 
   /**
-   * For what stays in the picture: when the network was away for a moment, a file of the game is asked for again until it comes
-   * or nobody wants it any more. `take` gets every answer, also null.
+   * For what stays: when the network was away for a moment, a file of the game is asked for again until it comes or nobody wants
+   * it any more. `take` gets every answer, also null.
    */
-  loadToShow(url: string, type: ResourceType, isWanted: () => boolean, take: Answer): void {
+  keepAsking(url: string, type: ResourceType, isWanted: () => boolean, take: Answer): void {
     const ask = () => {
       if (isWanted()) this.load(url, Handler.create(null, answer), type);
     };

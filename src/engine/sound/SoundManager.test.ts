@@ -77,6 +77,19 @@ it('keeps the music asked for before the first tap, and drops effects', () => {
   expect(sounding).toHaveLength(1);
 });
 
+it('begins the music that is still wanted when the network is back', () => {
+  vi.spyOn(loader, 'getRes').mockReturnValue(null);
+  let isOnline = false;
+  const load = vi
+    .spyOn(loader, 'load')
+    .mockImplementation((_, done) => done!.runWith([isOnline ? { duration: 1 } : null]));
+  SoundManager.playMusic('park.mp3');
+  SoundManager.playMusic('battle.mp3');
+  isOnline = true;
+  frameClock.step(5000);
+  expect([sounding.length, load.mock.calls.map(([url]) => url)]).toEqual([1, ['park.mp3', 'battle.mp3', 'battle.mp3']]);
+});
+
 it('plays as often as asked, then calls the end handler once', () => {
   const complete = vi.fn();
   SoundManager.playSound('a.wav', 2, Handler.create(null, complete), 0.5);

@@ -165,10 +165,19 @@ export class SoundManager {
     return this._soundQ.length;
   }
 
+  /** It would be missed for long; an effect is over anyway. */
+  private static _awaitMusic(channel: Channel): void {
+    const take = (clip: unknown) => {
+      if (clip) channel.setClip(clip as Clip);
+    };
+    loader.keepAsking(channel.url, 'sound', () => !channel.isOver, take);
+  }
+
   private static _start(channel: Channel): void {
     this._soundQ.push(frameClock.now);
     const clip: Clip | null = loader.getRes(channel.url);
     if (clip) channel.setClip(clip);
+    else if (channel === this._music) this._awaitMusic(channel);
     else loader.load(channel.url, Handler.create(channel, channel.setClip), 'sound');
   }
 }

@@ -37,7 +37,7 @@ export class BonesAnim extends Sprite {
     const rig: Rig | null = loader.getRes(url);
     if (rig?.file) this._build(rig);
     else {
-      loader.loadToShow(
+      loader.keepAsking(
         url,
         'rig',
         () => wish === this._wish,
