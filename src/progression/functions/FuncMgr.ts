@@ -7,6 +7,7 @@ import { TimerServer } from '../../foundation/TimerServer';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { GuideMgr } from '../guides/GuideMgr';
+import { isHomeAlone } from '../guides/targets';
 import { ParkTargetMgr } from '../targets/ParkTargetMgr';
 import { FuncOpenDlg } from './FuncOpenDlg';
 
@@ -48,7 +49,7 @@ export class FuncMgr extends EventDispatcher {
     RpcServer.funcData.on(FuncData.Event.Unlock, this, this._onUnlock);
     RpcServer.funcData.pipe(this);
     // One guide may lead straight into another: that one goes first.
-    GuideMgr.me.on(GuideMgr.Event.GuideEnd, this, () => TimerServer.me.nextFrame(this, this.leadOn));
+    GuideMgr.me.on(GuideMgr.Event.GuideEnd, this, () => TimerServer.me.nextFrame(this, this._leadOnFromHome));
     // Whoever has closed the game at a popup still gets its guide.
     for (const entry of Object.values(Cfg.FuncList)) if (this.isFuncOpen(entry)) this._await(entry);
     this._openByLevel();
@@ -109,6 +110,12 @@ export class FuncMgr extends EventDispatcher {
     });
     // The popup of new functions completes those that still waited in it: the first of them may have started a guide.
     if (!guides.isGuiding) guides.startGuide(this._guides[0]);
+  }
+
+  /** The player may still have to do with what the last guide has led to: a gift, or a game that was paid for. */
+  private _leadOnFromHome(): void {
+    if (isHomeAlone()) this.leadOn();
+    else if (this._guides.length) TimerServer.me.delay(1, this, this._leadOnFromHome);
   }
 
   private _openByLevel(): void {

@@ -74,7 +74,11 @@ it('leads through the new functions one guide after the other, with the other sc
   confirm();
   pass(1);
   expect([running(), openScreens()]).toEqual([['Login'], '']);
+  DlgMgr.fetchDlg(MissionDlg);
   GuideMgr.me.triggerNextGuide('Login', 0);
-  pass(0.1);
+  pass(3);
+  expect([running(), openScreens()], 'with something still to do there').toEqual([[], 'MissionDlg']);
+  DlgMgr.closeDlg(MissionDlg);
+  pass(2);
   expect(running()).toEqual(['KnockEgg']);
 });
