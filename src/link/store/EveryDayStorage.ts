@@ -2,6 +2,9 @@ import { inKey } from '../../foundation/storageKeys';
 import type { IStorage } from './IStorage';
 import { PeriodStorage } from './PeriodStorage';
 
+/** On earth there are up to three dates at once. */
+const datesApart = 2;
+
 /**
  * Emptied with each new date. A date counts once: whoever flies west, or turns the device's time zone, has yesterday's again
  * without its gifts. A clock that is set back further begins anew.
@@ -22,7 +25,7 @@ export class EveryDayStorage extends PeriodStorage {
 
   protected _isOver(stamp: Date, now: Date): boolean {
     const last = this._host.getValue(this._dateKey, this._dateOf(stamp));
-    return this._dateOf(now) > last || this._dateOf(now) < last - 1;
+    return this._dateOf(now) > last || this._dateOf(now) < last - datesApart;
   }
 
   protected override _begin(now: Date): void {

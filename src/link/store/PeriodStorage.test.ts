@@ -6,7 +6,10 @@ import { EveryDayStorage18 } from './EveryDayStorage18';
 import { EveryWeekStorage } from './EveryWeekStorage';
 import type { IStorage } from './IStorage';
 
-afterEach(() => vi.restoreAllMocks());
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.unstubAllEnvs();
+});
 
 function setClock(time: string): void {
   vi.spyOn(TimeUtil, 'now', 'get').mockReturnValue(new Date(`2026-${time}`));
@@ -31,7 +34,7 @@ function newHost() {
 // January 14, 2026 is a Wednesday.
 it.each([
   ['the day', EveryDayStorage, '01-14T00:01', '01-14T23:59:59', '01-15T00:00'],
-  ['the day, when the clock is set back', EveryDayStorage, '01-14T00:01', '01-13T00:00', '01-12T23:59'],
+  ['the day, when the clock is set back', EveryDayStorage, '01-14T00:01', '01-12T00:00', '01-11T23:59'],
   ['the day, a month later', EveryDayStorage, '01-14T12:00', '01-14T13:00', '02-14T12:00'],
   ['18:00', EveryDayStorage18, '01-14T17:00', '01-14T17:59:59', '01-14T18:00'],
   ['18:00 of the next day', EveryDayStorage18, '01-31T18:00', '02-01T17:59:59', '02-01T18:00'],
@@ -52,21 +55,31 @@ it.each([
   ['date', EveryDayStorage, 0],
   ['18:00', EveryDayStorage18, 18],
 ])('has each %s once, wherever on earth the device says it is', (_, Store, first) => {
-  const { TZ } = process.env;
   const { host } = newHost();
   let days = 0;
   // Each hour the new period has just begun somewhere.
   for (let hour = 0; hour < 72; hour += 1) {
     const west = hour % 24 > 12 ? (hour % 24) - 24 : hour % 24;
-    process.env.TZ = `Etc/GMT${west < 0 ? '' : '+'}${west}`;
+    vi.stubEnv('TZ', `Etc/GMT${west < 0 ? '' : '+'}${west}`);
     vi.spyOn(TimeUtil, 'now', 'get').mockReturnValue(new Date(Date.UTC(2026, 0, 14, first + hour, 1)));
     const today = new Store(host);
     if (!today.getValue('gift', false)) days += 1;
     today.setValue('gift', true);
   }
-  if (TZ === undefined) delete process.env.TZ;
-  else process.env.TZ = TZ;
   expect(days).toBe(4);
+});
+
+it('gives nothing twice to who turns the time zone to and fro between the ends of the earth', () => {
+  const { host } = newHost();
+  vi.spyOn(TimeUtil, 'now', 'get').mockReturnValue(new Date(Date.UTC(2026, 0, 14, 11)));
+  const hasGift = ['Etc/GMT-14', 'Etc/GMT+12', 'Etc/GMT-14'].map((zone) => {
+    vi.stubEnv('TZ', zone);
+    const today = new EveryDayStorage(host);
+    const isTaken = today.getValue('gift', false);
+    today.setValue('gift', true);
+    return isTaken;
+  });
+  expect(hasGift).toEqual([false, true, true]);
 });
 
 it('stores defaults and changed objects of the days with the next write, and nothing of that for the week', () => {
