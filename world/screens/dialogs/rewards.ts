@@ -98,7 +98,7 @@ const muchRewards = popup({
       'list',
       ui('MuchRewardCell'),
       { x: 26, y: 66, width: 604, height: 430 },
-      { flow: 'wrap-row', gap: [0, 8], align: 'left' },
+      { flow: 'wrap-row', gap: [0, 8], align: 'center', valign: 'middle' },
     ),
     // In the middle, which stays where it is while the window grows.
     anchor('effectNode', 328, 281),
