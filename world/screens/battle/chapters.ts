@@ -2,6 +2,7 @@ import { tone } from '../../art/draw/colour';
 import type { ChildDef, ComponentDef, FollowDef, PageLook } from '../../format/screen';
 import { battleTypePicture, itemPicture, ui } from '../../names';
 import {
+  brightFigure,
   figure,
   framedList,
   heading,
@@ -25,12 +26,12 @@ const [passed, current, locked, coming] = [0, 1, 2, 3];
 const reward = (suffix: string, x: number): ChildDef[] => [
   picture(
     `rewardIcon${suffix}`,
-    { x, y: 398, width: 46, height: 46 },
+    { x, y: 386, width: 46, height: 46 },
     { url: ui(itemPicture(14)), pages: on(current) },
   ),
   figure(
     '+30',
-    { x: x + 50, y: 398, width: 66, height: 46 },
+    { x: x + 50, y: 386, width: 60, height: 46 },
     { name: `rewardNum${suffix}`, size: 26, fit: 'shrink', pages: on(current) },
   ),
 ];
@@ -48,7 +49,12 @@ const leagueCard: ComponentDef = {
     image('pennant_won', { x: 38, y: 18, width: 190, height: 210 }, { pages: on(passed) }),
     image('pennant_now', { x: 38, y: 18, width: 190, height: 210 }, { pages: on(current) }),
     image('pennant_locked', { x: 38, y: 18, width: 190, height: 210 }, { pages: on(locked, coming) }),
-    image('cup_won_large', { x: 69, y: 48, width: 128, height: 128 }, { pages: on(passed, current) }),
+    image('cup_won_large', { x: 73, y: 32, width: 120, height: 120 }, { pages: on(passed, current) }),
+    brightFigure(
+      '0/5',
+      { x: 78, y: 150, width: 110, height: 46 },
+      { name: 'n3', size: 36, pages: on(passed, current) },
+    ),
     image('cup_ahead_large', { x: 69, y: 48, width: 128, height: 128 }, { pages: on(locked) }),
     title('?', { x: 69, y: 46, width: 128, height: 120 }, { face: 'number', size: 100, pages: on(coming) }),
     // "第", the number and "联赛" stand as one.
@@ -64,20 +70,19 @@ const leagueCard: ComponentDef = {
     ),
     heading('联赛', { x: 130, y: 232, width: 84, height: 48 }, { size: 34, pages: on(passed, current, locked) }),
     heading('新联赛', { x: 33, y: 232, width: 200, height: 48 }, { size: 34, align: 'center', pages: on(coming) }),
-    image('cup_won', { x: 76, y: 286, width: 40, height: 40 }, { pages: on(passed, current) }),
-    figure('0/5', { x: 122, y: 284, width: 90, height: 44 }, { name: 'n3', size: 32, pages: on(passed, current) }),
     line(
       '出场战力  0',
-      { x: 20, y: 330, width: 226, height: 34 },
+      { x: 20, y: 282, width: 226, height: 34 },
       { name: 'n20', align: 'center', fit: 'shrink', pages: on(current) },
     ),
-    line('夺冠奖励', { x: 20, y: 364, width: 226, height: 34 }, { align: 'center', pages: on(current) }),
-    ...reward('', 22),
-    ...reward('2', 140),
-    image('check', { x: 96, y: 352, width: 74, height: 62 }, { pages: on(passed) }),
+    image('well', { x: 16, y: 328, width: 234, height: 120 }, { pages: on(current) }),
+    line('夺冠奖励', { x: 20, y: 342, width: 226, height: 34 }, { align: 'center', pages: on(current) }),
+    ...reward('', 24),
+    ...reward('2', 136),
+    image('check', { x: 96, y: 322, width: 74, height: 62 }, { pages: on(passed) }),
     line(
       '已夺冠',
-      { x: 33, y: 414, width: 200, height: 34 },
+      { x: 33, y: 392, width: 200, height: 34 },
       { align: 'center', colour: '#398941', pages: on(passed) },
     ),
     image('lock', { x: 101, y: 310, width: 64, height: 64 }, { pages: on(locked) }),
