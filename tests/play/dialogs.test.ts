@@ -18,34 +18,49 @@ async function press(dialog: string, child: string): Promise<void> {
   await page.mouse.click(x, y);
 }
 
-it('draws the letters of a new screen over several frames, and shows it when all are there', async () => {
-  await settled('TestMenu');
-  await page.evaluate(async () => {
-    // Fonts that have just come have all texts drawn anew.
-    await document.fonts.ready;
-    const letters: { frame: number; isSeen: boolean }[] = [];
-    let frame = 0;
-    const count = () => {
-      frame += 1;
-      requestAnimationFrame(count);
-    };
-    count();
+interface Letter {
+  frame: number;
+  isSeen: boolean;
+}
+
+/** Which letters are drawn in what frames, each as slowly as on a phone, until no more come. */
+const drawnLetters = () =>
+  page.evaluate(async () => {
+    const letters: Letter[] = [];
     const { fillText } = CanvasRenderingContext2D.prototype;
+    let frame = 0;
     CanvasRenderingContext2D.prototype.fillText = function (...how) {
       letters.push({ frame, isSeen: Reflect.get(window, 'isDrawn')('MessageBox') });
-      // As long as a slow phone takes.
       for (const end = performance.now() + 3; performance.now() < end; );
       fillText.apply(this, how);
     };
-    Object.assign(window, { letters });
+    for (let last = 0; frame < last + 60; frame += 1) {
+      await new Promise(requestAnimationFrame);
+      last = letters.at(-1)?.frame ?? last;
+    }
+    CanvasRenderingContext2D.prototype.fillText = fillText;
+    return letters;
   });
-  await press('TestMenu', 'box');
+
+const framesOf = (letters: Letter[]) => new Set(letters.map(({ frame }) => frame)).size;
+
+it('draws the letters of a new screen over several frames, and shows it when all are there', async () => {
+  await settled('TestMenu');
+  await drawnLetters();
+  const [letters] = await Promise.all([drawnLetters(), press('TestMenu', 'box')]);
   await settled('TestMenu MessageBox');
-  const letters: { frame: number; isSeen: boolean }[] = await page.evaluate('letters');
-  expect(new Set(letters.map(({ frame }) => frame)).size).toBeGreaterThan(1);
+  expect(framesOf(letters)).toBeGreaterThan(1);
   expect(letters.filter(({ isSeen }) => isSeen)).toEqual([]);
   await press('MessageBox', 'btn2');
   await settled('TestMenu');
+});
+
+it('draws what is shown anew over several frames when a font has come', async () => {
+  await settled('TestMenu');
+  await page.evaluate(() => document.fonts.dispatchEvent(new Event('loadingdone')));
+  const letters = await drawnLetters();
+  expect(letters.length).toBeGreaterThan(5);
+  expect(framesOf(letters)).toBeGreaterThan(letters.length / 3);
 });
 
 it('gives the mouse to the uppermost dialog only', async () => {

@@ -5,7 +5,7 @@ import { fontFiles } from '../host/fontFiles';
 import { loader } from '../load/Loader';
 import { stage } from '../tree/Stage';
 import { setFontWidths } from './fonts';
-import { repaintTexts } from './paint';
+import { renewLetters } from './paint';
 
 const millisecondsUntilRetry = 5000;
 
@@ -21,7 +21,7 @@ export function loadFonts(done: Handler | null = null): void {
     const files = table.files.map((file) => ({ ...file, file: loader.formatUrl(file.file) }));
     fontFiles.add(
       files,
-      () => repaintTexts(stage),
+      () => renewLetters(stage),
       () => done?.run(),
     );
   };

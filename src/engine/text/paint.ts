@@ -21,6 +21,8 @@ const budget = { soon: 8, later: 3 };
 
 const atlas = new GlyphAtlas();
 const waiting = new Set<Text>();
+/** Those of them that can be read as they are: a font has come for them. */
+const outdated = new Set<Text>();
 let paintedScale = 0;
 /** Whether this frame's time for letters that nobody sees has gone to a view that is about to come. */
 let isBusy = false;
@@ -28,18 +30,19 @@ let isBusy = false;
 /** Notes that the text has to be painted before the next picture. */
 export function paintLater(text: Text): void {
   waiting.add(text);
+  outdated.delete(text);
 }
 
 /**
  * Paints the texts that have changed; `scale` is the number of pixels to one stage unit. What nobody sees, such as the later
- * pages of a screen, comes as frames can spare the time.
+ * pages of a screen, and what only looks out of date comes as frames can spare the time.
  */
 export function paintTexts(root: Node, scale: number): void {
   if (scale !== paintedScale) repaintTexts(root);
   paintedScale = scale;
-  for (const text of waiting) if (!isHidden(text.view)) paint(text);
+  for (const text of waiting) if (!outdated.has(text) && !isHidden(text.view)) paint(text);
   atlas.upload();
-  if (!isBusy) paintUnseen(budget.later, () => true);
+  if (!isBusy) paintSome(budget.later, () => true);
   isBusy = false;
 }
 
@@ -48,7 +51,7 @@ export function paintTexts(root: Node, scale: number): void {
  * takes a millisecond for each letter that it has never shown.
  */
 export function paintAhead(view: Container): boolean {
-  const isDone = paintUnseen(budget.soon, (text) => isShownIn(view, text.view));
+  const isDone = paintSome(budget.soon, (text) => isShownIn(view, text.view));
   isBusy ||= !isDone;
   return isDone;
 }
@@ -57,7 +60,7 @@ export function paintAhead(view: Container): boolean {
 export const areLettersDue = () => waiting.size > 0;
 
 /** Answers whether the time was enough for all that are meant. The player is nearer to what came last. */
-function paintUnseen(time: number, isMeant: (text: Text) => boolean): boolean {
+function paintSome(time: number, isMeant: (text: Text) => boolean): boolean {
   const end = performance.now() + time;
   for (const text of [...waiting].reverse()) if (isMeant(text) && !paintWithin(text, end)) return false;
   return true;
@@ -81,6 +84,7 @@ function paintWithin(text: Text, end: number): boolean {
 
 function paint(text: Text): void {
   waiting.delete(text);
+  outdated.delete(text);
   text._paint(paintedScale);
 }
 
@@ -90,8 +94,14 @@ const isHidden = (view: Container | null): boolean =>
 const isShownIn = (root: Container, view: Container | null): boolean =>
   view === root || Boolean(view?.visible && isShownIn(root, view.parent));
 
-/** Has all texts below a node drawn anew: a font has arrived, or the screen has another size. */
-export function repaintTexts(root: Node): void {
+/** A font has come: it takes the place of others that stood in for it. */
+export function renewLetters(root: Node): void {
+  const urgent = new Set([...waiting].filter((text) => !outdated.has(text)));
+  repaintTexts(root);
+  for (const text of waiting) if (!urgent.has(text)) outdated.add(text);
+}
+
+function repaintTexts(root: Node): void {
   atlas.forget();
   renew(root);
   renew(backstage);
