@@ -31,15 +31,18 @@ export class InviteCell {
     this._refresh();
   }
 
+  private get _isReached(): boolean {
+    return this._reward.num <= InviteFriendsMgr.me.todayReapShareCount;
+  }
+
   private _refresh(): void {
     const state = this._cell.getController('state')!;
-    const isReached = this._reward.num <= InviteFriendsMgr.me.todayReapShareCount;
-    showClaimable(this._cell.getChild('getBtn')!.asButton!, state, isReached);
+    showClaimable(this._cell.getChild('getBtn')!.asButton!, state, this._isReached);
     if (InviteFriendsMgr.me.checkGeted(this._index)) state.page = claimedPage;
   }
 
   private _claim(): void {
-    if (InviteFriendsMgr.me.checkGeted(this._index)) return;
+    if (!this._isReached || InviteFriendsMgr.me.checkGeted(this._index)) return;
     const { id, num } = this._reward.items;
     const receipt = book({ gain: [RewardVO.item(id, num)], mark: () => InviteFriendsMgr.me.setGeted(this._index) });
     showGains(receipt, [this._cell.getChild('itemIcon')!]);

@@ -7,6 +7,7 @@ import { Cfg } from '../../foundation/Cfg';
 import { Occlude } from '../../foundation/Occlude';
 import { GameDataKey } from '../../foundation/storageKeys';
 import { TimerServer } from '../../foundation/TimerServer';
+import { TimeUtil } from '../../foundation/TimeUtil';
 import { toInt } from '../../foundation/values';
 import { BGAsk } from '../../link/BGAsk';
 import { ShareUtil } from '../../link/ShareUtil';
@@ -40,7 +41,8 @@ export class InviteFriendsMgr {
 
   private readonly _giftLevel = readGiftLevel();
   private _friends: ServerList = StorageEntry.today.getValue(GameDataKey.InviteNew)?.fakeFriends ?? [];
-  private _shareCount = 0;
+  /** Invitations that were followed on the day when the server told it, and that moment in milliseconds. */
+  private _shares = { count: 0, toldAt: 0 };
   private _inviteMeCount = 0;
   private _timer: number | null = null;
   private _onSync: (() => void) | null = null;
@@ -99,9 +101,9 @@ export class InviteFriendsMgr {
     return this._friends;
   }
 
-  /** Invitations that were followed today. */
+  /** Invitations that were followed today. Until the server is asked again after midnight, there are none. */
   get todayReapShareCount(): number {
-    return this._shareCount;
+    return TimeUtil.isToday(this._shares.toldAt) ? this._shares.count : 0;
   }
 
   /** Invitations of others that the player has followed today. */
@@ -157,7 +159,9 @@ export class InviteFriendsMgr {
     const canClimb = !this.isLadderDone && step.needNew <= this._friends.length;
     const { rewards } = Cfg.InviteFriendsCfg;
     return (
-      canClimb || rewards.some(({ num }, i) => num <= this._shareCount && !this.checkGeted(i)) || !this.hasViewDialog
+      canClimb ||
+      rewards.some(({ num }, i) => num <= this.todayReapShareCount && !this.checkGeted(i)) ||
+      !this.hasViewDialog
     );
   }
 
@@ -194,7 +198,7 @@ export class InviteFriendsMgr {
       return;
     }
     if (name === CmdType.PushInviteNew) this._friends = list ?? [];
-    else this._shareCount = list?.length ?? 0;
+    else this._shares = { count: list?.length ?? 0, toldAt: TimeUtil.now.getTime() };
     refreshRedDot();
     DlgMgr.getDlg(InviteFriendsDlg)?.refresh();
     if (name !== CmdType.PushDailyInvite) return;

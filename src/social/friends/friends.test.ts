@@ -112,6 +112,9 @@ describe('the screen', () => {
     expect([has(), mgr().checkGeted(0), mgr().checkGeted(1)]).toEqual([[0, 4], false, true]);
     frameClock.step(86_400_000);
     claim(1);
+    expect(has()).toEqual([0, 4]);
+    come(0, 3);
+    claim(1);
     expect(has()).toEqual([0, 8]);
   });
 
