@@ -55,7 +55,9 @@ export class MailDetailDlg extends DlgBase {
     this.SetText('title', mail.title);
     this.SetText('content', mail.content);
     const contents = mail.rewards.map(({ itemId, num }) => Reward.inCoins(RewardVO.item(itemId, num)));
-    const rewards = pileUp(contents).filter(({ number }) => number > 0);
+    const rewards = pileUp(contents)
+      .filter(({ number }) => number > 0)
+      .slice(0, this._slots.length);
     // Few gifts stand in the middle, over the button.
     const aside = (this._places.at(-1)! - (this._places[rewards.length - 1] ?? 0)) / 2;
     this._slots.forEach((slot, i) => {

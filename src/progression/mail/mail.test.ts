@@ -171,3 +171,10 @@ it('shows a letter as it was written, with what lies in it, and takes or deletes
   pass(1);
   expect([box(), read(DlgMgr.getDlg(MailDlg)!, 'getBtn')]).toEqual([[], ['-']]);
 });
+
+it('keeps the gifts of a letter on its paper, also when there are more than it has room for', () => {
+  server.answer({ Mail: [mail(1, { [coin]: 1, [diamond]: 1, 4: 1, [ticket]: 1, 12: 1, 14: 1 })] });
+  MailDetailDlg.pop(MailMgr.me.mailArray[0]);
+  const [paper, last] = ['panel', 'Reward4'].map((name) => find(DlgMgr.getDlg(MailDetailDlg)!, name));
+  expect(last.x + last.width).toBeLessThan(paper.x + paper.width);
+});
