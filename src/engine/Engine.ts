@@ -6,9 +6,10 @@ import { type Display, display } from './host/screen';
 import { bitmapUploader } from './load/bitmapUploader';
 import { sheets } from './load/sheets';
 import { Uploads } from './load/Uploads';
-import { extensions, FilterPipe, FilterSystem, Ticker, WebGLRenderer } from './pixi';
+import { extensions, FilterPipe, FilterSystem, GlBatchAdaptor, Ticker, WebGLRenderer } from './pixi';
 import { pointer } from './pointer/Pointer';
 import { BodyPipe } from './rig/BodyPipe';
+import { SheetPlaces } from './SheetPlaces';
 import { letterUploader } from './text/LetterSheet';
 import { paintTexts } from './text/paint';
 import { Event } from './tree/Event';
@@ -124,7 +125,8 @@ export class Engine {
     Ticker.system.autoStart = false;
     Ticker.system.stop();
     // Of pixi's extensions for pages only the filters are of use: pointers and the like are ours.
-    extensions.add(FilterSystem, FilterPipe, letterUploader, bitmapUploader, BodyPipe);
+    extensions.remove(GlBatchAdaptor);
+    extensions.add(FilterSystem, FilterPipe, letterUploader, bitmapUploader, BodyPipe, SheetPlaces);
     const renderer = new WebGLRenderer();
     await renderer.init({
       canvas,
