@@ -7,10 +7,13 @@ import type { GObject } from '../kit/GObject';
 const here = new Point();
 const origin = new Point();
 
-/** From the stage to the space in which the component's children are placed. */
-function stageToContent(parent: GComponent, x: number, y: number, out: Point): Point {
-  parent.globalToLocal(x, y, out);
-  return out.setTo(out.x + parent.x - parent.left, out.y + parent.y - parent.top);
+/** Takes a point of the root's own space into the one in which the children of a component below it are placed. */
+function intoContent(component: GComponent, root: GObject, point: Point): Point {
+  const { parent, displayObject } = component;
+  if (component === root || !parent) return point;
+  intoContent(parent, root, point);
+  parent._ownToContent(point);
+  return displayObject._fromParent(point);
 }
 
 /**
@@ -76,14 +79,7 @@ export abstract class PlacedObject extends EventDispatcher {
   }
 
   set x(x: number) {
-    const { parent } = this._sprite;
-    if (!parent) {
-      this.localX = x;
-      return;
-    }
-    this.rootSprite.localToGlobal(0, 0, origin);
-    this._sprite.localToGlobal(0, 0, here);
-    this.localX = stageToContent(parent, origin.x + x, here.y, here).x;
+    this.localX = this._toLocal(x, this.y).x;
   }
 
   get y(): number {
@@ -92,14 +88,7 @@ export abstract class PlacedObject extends EventDispatcher {
   }
 
   set y(y: number) {
-    const { parent } = this._sprite;
-    if (!parent) {
-      this.localY = y;
-      return;
-    }
-    this.rootSprite.localToGlobal(0, 0, origin);
-    this._sprite.localToGlobal(0, 0, here);
-    this.localY = stageToContent(parent, here.x, origin.y + y, here).y;
+    this.localY = this._toLocal(this.x, y).y;
   }
 
   get position(): Point {
@@ -111,14 +100,8 @@ export abstract class PlacedObject extends EventDispatcher {
   }
 
   setPosition(x: number, y: number): void {
-    const { parent } = this._sprite;
-    if (parent) {
-      this.rootSprite.localToGlobal(x, y, here);
-      stageToContent(parent, here.x, here.y, here);
-      this.setLocalPosition(here.x, here.y);
-    } else {
-      this.setLocalPosition(x, y);
-    }
+    const local = this._toLocal(x, y);
+    this.setLocalPosition(local.x, local.y);
   }
 
   /** Logical size: what is hit, and where the feet are when things are sorted by depth. */
@@ -205,6 +188,13 @@ export abstract class PlacedObject extends EventDispatcher {
 
   protected _clearPosChangeCallbacks(): void {
     this._posDelegate = EventDelegate.gabage(this._posDelegate);
+  }
+
+  private _toLocal(x: number, y: number): Point {
+    const { parent } = this._sprite;
+    if (!parent) return here.setTo(x, y);
+    const { rootSprite: root } = this;
+    return intoContent(parent, root, here.setTo(x + root.x - root.left, y + root.y - root.top));
   }
 
   private _spans(x: number, y: number): boolean {

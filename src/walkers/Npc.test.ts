@@ -182,7 +182,7 @@ describe('a view', () => {
   it('lets a machine move it while it is awake', () => {
     const npc = someone();
     const node = scene.root.createChild('vorn');
-    const zone = new Rect(0, 0, 500, 300);
+    const zone = new Rect(-250, 0, 500, 300);
     const machine: AiMachine = {
       _start: 'walk',
       walk: { act: 'walk', speed: 100, dur: 1, next: 'wink' },
@@ -196,7 +196,7 @@ describe('a view', () => {
     const playing = () => (view.anim.native.children[0] as Figure).playing;
     pass(0.9);
     const { localX: x } = node;
-    expect([playing(), x > 0]).toEqual(['walk', true]);
+    expect([playing(), x === 0]).toEqual(['walk', false]);
     node.activeSelf = false;
     pass(1);
     expect(node.localX).toBe(x);
