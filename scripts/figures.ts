@@ -49,7 +49,7 @@ class Puppet {
       const skin = skins[name === 'shadow' ? 'on' : (skeleton.skins[i] ?? '')];
       if (!skin) return '';
       const place = [...skeleton.matrices.subarray(matrix, matrix + 6)].map((value) => value.toFixed(3)).join(' ');
-      const alpha = skeleton.alphas[i] * skeleton.alpha;
+      const { alpha } = skeleton;
       return `<g transform="matrix(${place}) translate(${skin.x} ${skin.y}) scale(${skin.scale ?? 1})"${alpha < 1 ? ` opacity="${alpha}"` : ''}>${this.images.get(skin.frame)}</g>`;
     });
     return slots.join('');

@@ -4,7 +4,16 @@ import { Body } from '../../src/engine/rig/Body';
 import { stage } from '../../src/engine/tree/Stage';
 
 /** What of a picture changes from frame to frame: place, scale, turn and opacity. */
-type Pose = [x: number, y: number, scaleX: number, scaleY: number, rotation: number, skew: number, alpha: number];
+type Pose = [
+  x: number,
+  y: number,
+  scaleX: number,
+  scaleY: number,
+  rotation: number,
+  skewX: number,
+  skewY: number,
+  alpha: number,
+];
 
 interface Drawn extends Container {
   texture: Texture;
@@ -19,6 +28,8 @@ export class Replay {
   readonly root = new Container({ isRenderGroup: true });
   private readonly _sprites = new Map<object, Container>();
   private readonly _frames: Map<object, Pose>[] = [];
+  /** Stand for the pictures of each figure. */
+  private readonly _slots = new Map<Body, object[]>();
 
   /** Notes all pictures that lie on the screen, as they have just been drawn. */
   record(): void {
@@ -41,8 +52,8 @@ export class Replay {
       sprite.position.set(pose[0], pose[1]);
       sprite.scale.set(pose[2], pose[3]);
       sprite.rotation = pose[4];
-      sprite.skew.x = pose[5];
-      sprite.alpha = pose[6];
+      sprite.skew.set(pose[5], pose[6]);
+      sprite.alpha = pose[7];
     }
   }
 
@@ -57,12 +68,24 @@ export class Replay {
       const sprite = this._spriteOf(view, () => copyOf(view));
       frame.set(sprite, poseOf(view.worldTransform, alpha));
     } else if (view instanceof Body && isOnScreen(view)) {
-      for (const piece of view.pieces.filter(({ matrix }) => matrix.a || matrix.b)) {
-        const sprite = this._spriteOf(piece, () => new Sprite(piece.texture));
-        frame.set(sprite, poseOf(placed.appendFrom(piece.matrix, view.worldTransform), alpha * piece.alpha));
-      }
+      this._gatherFigure(view, alpha, frame);
     }
     for (const child of view.children) this._gather(child, alpha, frame);
+  }
+
+  /** Each of its pictures is a sprite here. */
+  private _gatherFigure(body: Body, alpha: number, frame: Map<object, Pose>): void {
+    const { frames, positions } = body.mesh;
+    const slots = this._slots.get(body) ?? frames.map(() => ({}));
+    this._slots.set(body, slots);
+    frames.forEach((texture, i) => {
+      const [x, y, rightX, rightY, , , downX, downY] = positions.subarray(i * 8, i * 8 + 8);
+      if (rightX === x && rightY === y) return;
+      const { width, height } = texture;
+      placed.set((rightX - x) / width, (rightY - y) / width, (downX - x) / height, (downY - y) / height, x, y);
+      const sprite = this._spriteOf(slots[i], () => new Sprite(texture));
+      frame.set(sprite, poseOf(placed.prepend(body.worldTransform), alpha));
+    });
   }
 
   private _spriteOf(picture: object, copy: () => Container): Container {
@@ -97,5 +120,5 @@ function isOnScreen(view: Container): boolean {
 
 function poseOf(transform: Matrix, alpha: number): Pose {
   const { position, scale, rotation, skew } = turned.copyFrom(transform).decompose(new Container());
-  return [position.x, position.y, scale.x, scale.y, rotation, skew.x, alpha];
+  return [position.x, position.y, scale.x, scale.y, rotation, skew.x, skew.y, alpha];
 }

@@ -50,7 +50,7 @@ export interface ActionDef {
 export interface RigTrack {
   bone?: string;
   slot?: string;
-  /** Bone values are added to the rest pose (scales multiply); "alpha" and "skin" belong to slots; alpha without slot is the whole figure's. */
+  /** Bone values are added to the rest pose (scales multiply); "skin" belongs to slots, "alpha" to the whole figure. */
   prop: 'x' | 'y' | 'rotation' | 'scaleX' | 'scaleY' | 'alpha' | 'skin';
   /** The ease of a key leads from it to the next one; none is linear. Before the first key and after the last its value holds. */
   keys: { at: number; value: number | string | null; ease?: EaseName | 'hold' }[];

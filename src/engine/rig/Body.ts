@@ -1,25 +1,26 @@
 import { type Texture, ViewContainer } from '../pixi';
-import { Piece } from './Piece';
+import { BodyMesh } from './BodyMesh';
 
-/** All pictures of a figure, back to front. To pixi they are one object, which comes, goes and moves much faster than twenty. */
+/** What is drawn of a figure. */
 export class Body extends ViewContainer {
   override readonly renderPipeId = 'figure';
   readonly batched = true;
-  readonly pieces: readonly Piece[];
+  readonly mesh: BodyMesh;
 
-  constructor(count: number, atlas: Texture) {
+  constructor(slots: number, atlas: Texture) {
     super({});
-    this.pieces = Array.from({ length: count }, () => new Piece(this, atlas));
+    this.mesh = new BodyMesh(this, slots, atlas);
   }
 
-  /** The pieces have been moved. */
+  /** The pictures have been moved. */
   changed(): void {
     this._boundsDirty = true;
     this._onUpdate();
   }
 
   protected override updateBounds(): void {
+    const { positions } = this.mesh;
     this._bounds.clear();
-    for (const { matrix, bounds } of this.pieces) this._bounds.addBounds(bounds, matrix);
+    this._bounds.addVertexData(positions, 0, positions.length);
   }
 }

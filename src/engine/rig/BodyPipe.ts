@@ -7,19 +7,12 @@ export class BodyPipe implements RenderPipe<Body> {
 
   constructor(private readonly _renderer: Renderer) {}
 
-  addRenderable({ pieces }: Body, instructions: InstructionSet): void {
-    const { batch } = this._renderer.renderPipes;
-    for (const piece of pieces) {
-      piece.follow();
-      batch.addToBatch(piece, instructions);
-    }
+  addRenderable({ mesh }: Body, instructions: InstructionSet): void {
+    this._renderer.renderPipes.batch.addToBatch(mesh, instructions);
   }
 
-  updateRenderable({ pieces }: Body): void {
-    for (const piece of pieces) {
-      piece.follow();
-      piece._batcher.updateElement(piece);
-    }
+  updateRenderable({ mesh }: Body): void {
+    mesh._batcher.updateElement(mesh);
   }
 
   /** All skins of a figure lie in one atlas, so another one never changes the plan. */

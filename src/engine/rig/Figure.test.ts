@@ -20,12 +20,12 @@ beforeEach(() => {
 afterEach(() => figure.destroy());
 
 const step = (seconds: number) => frameClock.step(seconds * 1000);
-/** Where a slot's picture stands now: a, b, c, d, x, y. */
+/** Where the corners of a slot's picture stand now: x and y of the first, and so on. */
 function place(slot: string): number[] {
   figure.draw();
   const index = figure.rig.file.slots.findIndex((one) => one.name === slot);
-  const { a, b, c, d, tx, ty } = (figure.view.children[0] as Body).pieces[index].matrix;
-  return [a, b, c, d, tx, ty].map((value) => Math.round(value * 100) / 100);
+  const corners = (figure.view.children[0] as Body).mesh.positions.slice(index * 8, index * 8 + 8);
+  return [...corners].map((value) => Math.round(value * 100) / 100);
 }
 
 describe('"stopped"', () => {
@@ -83,7 +83,7 @@ it('counts its rate, and holds everything while paused', () => {
   figure.playbackRate = 0.5;
   figure.play('jump', false);
   step(0.5);
-  expect(place('body')[5]).toBe(-60 - 32 - 40);
+  expect(place('body')[1]).toBe(-60 - 32 - 40);
   figure.pause();
   step(9);
   figure.resume();
@@ -133,7 +133,7 @@ it('changes its pose 30 times a second in a loop, and in each picture while it d
 it('keeps the skin that code has chosen until the first one is asked for', () => {
   // The closed eye's picture begins one unit further left than the open one's.
   const [open, closed] = [68, 67];
-  const eye = () => place('eye')[4];
+  const eye = () => place('eye')[0];
   const blink = () => {
     figure.play('idle', true, true);
     const seen = [eye()];
@@ -144,7 +144,7 @@ it('keeps the skin that code has chosen until the first one is asked for', () =>
   figure.showSkin('eye', 'close');
   expect(blink()).toEqual([closed, closed]);
   figure.showSkin('eye', null);
-  expect(place('eye')).toEqual([0, 0, 0, 0, 0, 0]);
+  expect(place('eye')).toEqual(Array(8).fill(0));
   figure.showSkin('eye', 'open');
   expect(blink()).toEqual([open, closed]);
 });

@@ -192,21 +192,20 @@ export class Figure extends Sprite {
 
   private _pose(): void {
     const skeleton = this._skeleton;
-    const { slots, skins, alphas, matrices } = skeleton;
+    const { slots, skins, matrices } = skeleton;
+    const { mesh } = this._body;
     skeleton.pose(this._action, this._time);
     const unit = 1 / this.rig.file.density;
     for (let i = 0; i < slots.length; i += 1) {
       const slot = slots[i];
       const chosen = this._chosen[i];
       const skin = slot.skins[(chosen === undefined ? skins[i] : chosen) ?? ''];
-      const piece = this._body.pieces[i];
       if (skin) {
-        if (skin !== piece.skin) piece.wear(skin, frameOf(this.rig, skin.frame));
-        piece.place(matrices, slot.matrix, unit);
+        if (skin !== mesh.skinOf(i)) mesh.wear(i, skin, frameOf(this.rig, skin.frame));
+        mesh.place(i, matrices, slot.matrix, unit);
       } else {
-        piece.vanish();
+        mesh.vanish(i);
       }
-      piece.alpha = alphas[i];
     }
     this._body.alpha = skeleton.alpha;
     this._body.changed();

@@ -38,7 +38,7 @@ export class Action {
   readonly name: string;
   readonly seconds: number;
   readonly bones: { index: number; multiplies: boolean; curve: Curve }[] = [];
-  readonly alphas: { slot: number; curve: Curve }[] = [];
+  alpha: Curve | null = null;
   readonly skins: { slot: number; keys: RigTrack['keys'] }[] = [];
 
   constructor(def: ActionDef, bones: Map<string, number>, slots: Map<string, number>) {
@@ -50,7 +50,7 @@ export class Action {
       if (track.prop === 'skin') {
         if (slot >= 0) this.skins.push({ slot, keys: track.keys });
       } else if (track.prop === 'alpha') {
-        if (slot >= 0 || !track.slot) this.alphas.push({ slot, curve: new Curve(track) });
+        this.alpha = new Curve(track);
       } else if (bone >= 0) {
         const multiplies = track.prop === 'scaleX' || track.prop === 'scaleY';
         const index = bone * stride + boneProps.indexOf(track.prop);
@@ -81,9 +81,8 @@ export class Skeleton {
 
   /** For each bone a, b, c, d, x, y: from its space to the figure's. */
   readonly matrices: Float64Array;
-  /** For each slot what it shows, and how opaque. */
+  /** For each slot what it shows. */
   readonly skins: (string | null)[];
-  readonly alphas: Float64Array;
   /** Opacity of the whole figure. */
   alpha = 1;
 
@@ -105,17 +104,15 @@ export class Skeleton {
     });
     const slotIndex = new Map(this.slots.map((slot, i) => [slot.name, i]));
     this.skins = this.slots.map((slot) => slot.first);
-    this.alphas = new Float64Array(this.slots.length);
     this.actions = file.actions.map((action) => new Action(action, boneIndex, slotIndex));
     this.pose(null, 0);
     this.bounds = this._measure(file);
   }
 
-  /** Brings `matrices`, `skins` and the alphas to a moment of an action; without one, to rest. */
+  /** Brings `matrices`, `skins` and `alpha` to a moment of an action; without one, to rest. */
   pose(action: Action | null, time: number): void {
     this._pose.set(this._rest);
-    this.alphas.fill(1);
-    this.alpha = 1;
+    this.alpha = action?.alpha?.at(time) ?? 1;
     for (let i = 0; i < this.slots.length; i += 1) this.skins[i] = this.slots[i].first;
     if (action) this._apply(action, time);
     for (let bone = 0; bone < this._parents.length; bone += 1) this._place(bone);
@@ -126,10 +123,6 @@ export class Skeleton {
     for (const { index, multiplies, curve } of action.bones) {
       if (multiplies) pose[index] *= curve.at(time);
       else pose[index] += curve.at(time);
-    }
-    for (const { slot, curve } of action.alphas) {
-      if (slot < 0) this.alpha = curve.at(time);
-      else this.alphas[slot] = curve.at(time);
     }
     for (const { slot, keys } of action.skins) {
       let i = 0;

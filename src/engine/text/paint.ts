@@ -1,4 +1,5 @@
 import { type Container, Mesh, MeshGeometry } from '../pixi';
+import { quadIndices } from '../quadIndices';
 import { readColour } from '../readColour';
 import { backstage } from '../tree/backstage';
 import type { Node } from '../tree/Node';
@@ -234,7 +235,7 @@ function makeMesh(room: number): Mesh {
   const geometry = new MeshGeometry({
     positions: new Float32Array(room * 8),
     uvs: new Float32Array(room * 8),
-    indices: Uint32Array.from({ length: room * 6 }, (_, i) => Math.floor(i / 6) * 4 + [0, 1, 2, 0, 2, 3][i % 6]),
+    indices: quadIndices(room),
   });
   // Drawn in one go with the pictures around it, whatever its length.
   geometry.batchMode = 'batch';
