@@ -125,8 +125,8 @@ export class Engine {
     Ticker.system.autoStart = false;
     Ticker.system.stop();
     // Of pixi's extensions for pages only the filters are of use: pointers and the like are ours.
-    extensions.remove(GlBatchAdaptor);
-    extensions.add(FilterSystem, FilterPipe, letterUploader, bitmapUploader, BodyPipe, SheetPlaces);
+    extensions.add(FilterSystem, FilterPipe, letterUploader, bitmapUploader, BodyPipe);
+    extensions.remove(GlBatchAdaptor).add(SheetPlaces);
     const renderer = new WebGLRenderer();
     await renderer.init({
       canvas,
