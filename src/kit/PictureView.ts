@@ -30,7 +30,7 @@ export function pictureOfFile(texture: Texture, density: number): Picture {
 }
 
 /** Stage units by which the edge of a fill moves before it is drawn anew. */
-const leastStep = 0.5;
+const leastStep = 1;
 
 /** Draws a picture into a rectangle: stretched, flipped, tinted, or only a part of it. */
 export class PictureView {

@@ -43,7 +43,7 @@ export function paintTexts(root: Node, scale: number): void {
   paintedScale = scale;
   for (const text of waiting) if (!outdated.has(text) && !isHidden(text.view)) paint(text);
   atlas.upload();
-  if (!isBusy) paintSome(budget.later, () => true);
+  if (waiting.size && !isBusy) paintSome(budget.later, () => true);
   isBusy = false;
 }
 
