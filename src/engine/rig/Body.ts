@@ -14,8 +14,7 @@ export class Body extends ViewContainer {
 
   /** The pictures have been moved. */
   changed(): void {
-    this._boundsDirty = true;
-    this._onUpdate();
+    this.onViewUpdate();
   }
 
   protected override updateBounds(): void {

@@ -26,6 +26,8 @@ export class BodyMesh implements DefaultBatchableMeshElement {
   _batcher: Batcher = null as never;
   _batch: Batch = null as never;
 
+  /** Beside the opacity of the figure's node. */
+  alpha = 1;
   /** For each slot its part of the atlas. */
   readonly frames: Texture[];
   private readonly _skins: (SkinDef | null)[];
@@ -49,7 +51,8 @@ export class BodyMesh implements DefaultBatchableMeshElement {
   }
 
   get color() {
-    return this._body.groupColorAlpha;
+    const { groupColor, groupAlpha } = this._body;
+    return groupColor + ((groupAlpha * this.alpha * 255) << 24);
   }
 
   get blendMode() {

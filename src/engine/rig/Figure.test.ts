@@ -3,7 +3,6 @@ import { walker } from '../../../tests/fixtures/walker';
 import { frameClock } from '../../foundation/FrameClock';
 import { Sprite } from '../tree/Sprite';
 import { stage } from '../tree/Stage';
-import type { Body } from './Body';
 import { Figure } from './Figure';
 import { Skeleton } from './Skeleton';
 
@@ -24,7 +23,7 @@ const step = (seconds: number) => frameClock.step(seconds * 1000);
 function place(slot: string): number[] {
   figure.draw();
   const index = figure.rig.file.slots.findIndex((one) => one.name === slot);
-  const corners = (figure.view.children[0] as Body).mesh.positions.slice(index * 8, index * 8 + 8);
+  const corners = figure.view.mesh.positions.slice(index * 8, index * 8 + 8);
   return [...corners].map((value) => Math.round(value * 100) / 100);
 }
 

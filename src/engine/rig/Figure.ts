@@ -53,11 +53,11 @@ export class Figure extends Sprite {
   static readonly STOPPED = 'stopped';
 
   playbackRate = 1;
+  declare readonly view: Body;
   readonly rig: Rig;
   readonly actions: readonly string[];
 
   private readonly _skeleton: Skeleton;
-  private readonly _body: Body;
   /** Skins that code has put in place of those of the actions. */
   private readonly _chosen: (string | null | undefined)[] = [];
   private _action: Action | null = null;
@@ -72,13 +72,12 @@ export class Figure extends Sprite {
   private readonly _offbeat = (figureCount++ % 2) * (poseTime / 2);
 
   constructor(rig: Rig) {
-    super();
+    const skeleton = skeletonOf(rig.file);
+    super(new Body(skeleton.slots.length, rig.texture ?? Texture.EMPTY));
     this.rig = rig;
-    this._skeleton = skeletonOf(rig.file);
+    this._skeleton = skeleton;
     this.actions = this._skeleton.actions.map((action) => action.name);
-    this._body = new Body(this._skeleton.slots.length, rig.texture ?? Texture.EMPTY);
-    this._body.onRender = () => this.draw();
-    this.view.addChild(this._body);
+    this.view.onRender = () => this.draw();
     this.on(Event.DISPLAY, this, this._follow);
     this.on(Event.UNDISPLAY, this, this._follow);
   }
@@ -193,7 +192,7 @@ export class Figure extends Sprite {
   private _pose(): void {
     const skeleton = this._skeleton;
     const { slots, skins, matrices } = skeleton;
-    const { mesh } = this._body;
+    const { mesh } = this.view;
     skeleton.pose(this._action, this._time);
     const unit = 1 / this.rig.file.density;
     for (let i = 0; i < slots.length; i += 1) {
@@ -207,7 +206,7 @@ export class Figure extends Sprite {
         mesh.vanish(i);
       }
     }
-    this._body.alpha = skeleton.alpha;
-    this._body.changed();
+    mesh.alpha = skeleton.alpha;
+    this.view.changed();
   }
 }
