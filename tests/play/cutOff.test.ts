@@ -2,16 +2,20 @@ import { resolve } from 'node:path';
 import { afterEach, expect, it, vi } from 'vitest';
 import { Content } from '../../server/game/Content';
 import type { RoleData } from '../../server/game/roleData';
+import type { UnfinishedDig } from '../../src/dig/presets';
 import { Cfg } from '../../src/foundation/Cfg';
 import { Platform } from '../../src/platform/Platform';
 import { SettingDlg } from '../../src/progression/settings/SettingDlg';
+import { ItemPoorDlg } from '../../src/shop/ItemPoorDlg';
 import { RedPacketGetDlg } from '../../src/shop/redPackets/RedPacketGetDlg';
 import { RedPacketMgr } from '../../src/shop/redPackets/RedPacketMgr';
 import { ShopDlg } from '../../src/shop/ShopDlg';
+import { MyMiniGameDlg } from '../../src/social/MyMiniGameDlg';
 import { DlgMgr } from '../../src/ui/DlgMgr';
 import { CustomerHolder } from '../../src/visitors/customer/CustomerHolder';
 import { CustomerEmotion } from '../../src/visitors/customer/kinds';
 import { item, relics } from '../../world/tables/items';
+import type { DigCell } from '../../world/tables/types';
 import { BlindGame, CutOff } from './BlindGame';
 
 /** SEED=7 does again what failed with that seed; CUTS=50 ends each deed that often, at any moment. CI meets the same ones each time. */
@@ -20,7 +24,7 @@ const seed = Number(SEED ?? (CI ? 1 : Date.now() % 1_000_000));
 
 interface Deed {
   /** What the player presses or does, and seconds to wait between. "*" stands for the rest of a dialog's name. */
-  way: (string | number | (() => void))[];
+  way: (string | number | ((game: BlindGame) => unknown))[];
   /** Chance or time decide what it brings: whoever does it once more gets something else. */
   varies?: boolean;
   /** It is booked in several steps. Whoever comes back goes on with the next: when he tries again, or on this screen. */
@@ -85,6 +89,26 @@ function takeSixPackets(): void {
   for (const vorn of RedPacketMgr.me.canGetRedPacketIds.slice(0, 6)) {
     RedPacketMgr.me.claimVornRedpacket(vorn, () => {});
   }
+}
+
+/** Stones lie everywhere but in one cell. */
+function unfinishedDig(chisels: number): UnfinishedDig {
+  const distribution: (DigCell | null)[][] = Array.from({ length: 6 }, () => Array(5).fill({ stone: 1 }));
+  distribution[2] = distribution[2].with(2, null);
+  return { level: 1, cfg: { fossils: [20_011], distribution, canContinue: true }, chisels };
+}
+
+async function dropBomb(game: BlindGame): Promise<void> {
+  const { mouse } = game.page;
+  const middleOf = async (path: string) => {
+    const { x, y, width, height } = (await game.find(path))!;
+    return [x + width / 2, y + height / 2] as const;
+  };
+  await mouse.move(...(await middleOf('DigFragmentDlg/boom')));
+  await mouse.down();
+  await game.pass(0.5);
+  await mouse.move(...(await middleOf('DigFragmentDlg/digArea')));
+  await mouse.up();
 }
 
 const deeds: Record<string, Deed> = {
@@ -223,6 +247,25 @@ const deeds: Record<string, Deed> = {
     hasSteps: true,
     player: 'veteran',
   },
+  'is paid for coming by the list of games': {
+    way: [() => DlgMgr.fetchDlg(MyMiniGameDlg), 'MyMiniGameDlg/getBtn'],
+    role: { mymini: true },
+  },
+  'gets for a film what he lacks': { way: [() => ItemPoorDlg.needItem(item.coin), 'ItemPoorDlg/button'] },
+  'blows stones up': { way: [2, dropBomb], role: { CurCfgLevel: unfinishedDig(3) } },
+  'gets chisels for a film': {
+    way: ['DigFragmentDlg/getChiselBtn', 'GetChiselDlg/videoBtn'],
+    role: { CurCfgLevel: unfinishedDig(0) },
+  },
+  'gets hooks for a film': {
+    way: ['FishingEndDlg/getHookBtn'],
+    role: { FishingRun: { lv: 1, hooks: 0, hasMoreHooks: false, floating: [], caught: [] } },
+  },
+  'draws the quality of an explorer anew': {
+    way: [...explorers, `${roster}/hireBtn`, 'ExplorerUpgradeDlg/upgradeBtn'],
+    varies: true,
+    hasSteps: true,
+  },
   'turns tickets into money': {
     way: [...[becomeNative, takeSixPackets, 2, () => DlgMgr.fetchDlg(RedPacketGetDlg)], 'RedPacketGetDlg/getBtn'],
     hasSteps: true,
@@ -251,7 +294,7 @@ function begin({ player = 'adventurer', role: more, today }: Deed): BlindGame {
   vi.spyOn(Date, 'now').mockReturnValue(now);
   const { role } = new Content(resolve(import.meta.dirname, '../../server'), { now }).player(player);
   const bag = { [item.coin]: 5e6, [item.diamond]: 500, [item.fishingTicket]: 3, [item.letter]: 9, [relics[0]]: 50 };
-  const others = { [item.lantern]: 99, [item.blessing]: 99, [item.talentPoint]: 50 };
+  const others = { [item.lantern]: 99, [item.blessing]: 99, [item.talentPoint]: 50, [item.bomb]: 2 };
   const items = Object.entries({ ...bag, ...others });
   const _pr_itembag = { version: 1, items: items.map(([id, num]) => ({ id: Number(id), num })) };
   // Written down at the start, so that it makes no difference when that is done.
@@ -292,7 +335,7 @@ const isSame = (one: Owned, other: Owned) => !differences(one, other).length;
 async function act(game: BlindGame, { way }: Deed): Promise<void> {
   for (const step of way) {
     if (typeof step === 'number') await game.pass(step);
-    else if (typeof step === 'function') step();
+    else if (typeof step === 'function') await step(game);
     else if (step.includes('*')) {
       const [start, rest] = step.split('*');
       await game.click((await game.open()).find((name) => name.startsWith(start)) + rest);
