@@ -100,7 +100,7 @@ const bombRules = rulesPopup('BoomRuleDlg', '炸药说明', [
 ]);
 
 export const digPopupComponents: ComponentDef[] = [
-  itemCell('DigEndCell', { icon: 'loader', ground: 'cell_reward', size: 136, edge: 18 }),
+  itemCell('DigEndCell', { icon: 'loader', ground: 'cell_reward', size: 152, edge: 12 }),
   result,
   chisels,
   newItem,
