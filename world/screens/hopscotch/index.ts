@@ -3,6 +3,7 @@ import type { ChildDef, ComponentDef, TrackDef } from '../../format/screen';
 import { hopPicture, itemPicture, soundFile, ui, vornPicture } from '../../names';
 import { item } from '../../tables/items';
 import { sideGames } from '../../tables/sidegames';
+import { ordinary } from '../../tables/species';
 import {
   type Box,
   brightFigure,
@@ -244,34 +245,40 @@ const jumpArea = (lv: number): ComponentDef => {
   };
 };
 
-const friends = [
-  { species: 5, x: 168, y: 62, size: 118, leaps: 0.5 },
-  { species: 3, x: 356, y: 102, size: 136, leaps: 1.5 },
-  { species: 2, x: 548, y: 66, size: 124, leaps: 3.1 },
+const seats = [
+  { x: 168, y: 62, size: 118, leaps: 0.5 },
+  { x: 356, y: 102, size: 136, leaps: 1.5 },
+  { x: 548, y: 66, size: 124, leaps: 3.1 },
 ];
+/** Known before there are dice; the first of all is the counter. */
+const friends = ordinary.slice(1, 6);
 
 /** They look on from the meadow below the board, which is long on tall phones, and can't stand still for long. */
-const onlookers: ComponentDef = {
-  name: 'HopFriends',
+const onlookers = (lv: number): ComponentDef => ({
+  name: `HopFriends${lv}`,
   width: screenWidth,
   height: 110,
   opaque: false,
-  children: friends.flatMap(({ species, x, y, size }): ChildDef[] => [
+  children: seats.flatMap(({ x, y, size }, i): ChildDef[] => [
     image('ground_shadow', { x: x - size * 0.42, y: y - 13, width: size * 0.84, height: 22 }),
     picture(
-      `friend${species}`,
+      `friend${i}`,
       { x: x - size / 2, y: y - size, width: size, height: size },
-      { url: ui(vornPicture(species, 1, 'icon')), valign: 'bottom', pivot: [0.5, 1] },
+      {
+        url: ui(vornPicture(friends[(lv * seats.length + i) % friends.length].id, 1, 'icon')),
+        valign: 'bottom',
+        pivot: [0.5, 1],
+      },
     ),
   ]),
   transitions: [
     {
       name: 'watch',
       auto: { times: -1 },
-      tracks: friends.flatMap(({ species, y, size, leaps }) => leap(`friend${species}`, y - size, leaps)),
+      tracks: seats.flatMap(({ y, size, leaps }, i) => leap(`friend${i}`, y - size, leaps)),
     },
   ],
-};
+});
 
 /** Ducks, and jumps for joy twice; then it looks on until all have had their turn. */
 function leap(child: string, rest: number, from: number): TrackDef[] {
@@ -295,7 +302,7 @@ const screen = (lv: number): ComponentDef => ({
   height: screenHeight,
   children: [
     image('hop_lawn', { x: 0, y: -lawnRise, ...lawnSize }, { follow: middle }),
-    { type: 'component', of: ui(onlookers.name), x: 0, y: 1160, touchable: false, follow: middle },
+    { type: 'component', of: ui(`HopFriends${lv}`), x: 0, y: 1160, touchable: false, follow: middle },
     { type: 'component', of: ui(`HopArea${lv}`), name: 'jumpArea', ...board, follow: middle },
     {
       type: 'component',
@@ -330,7 +337,7 @@ export const hopscotchComponents: ComponentDef[] = [
   needle,
   panel,
   rollButton,
-  onlookers,
+  ...boards.map(onlookers),
   ...boards.map(jumpArea),
   ...boards.map(screen),
   rulesPopup('HopscotchRuleDlg', '跳格子说明', [
