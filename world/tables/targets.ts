@@ -86,7 +86,7 @@ const groups: Target[][] = [
   [store(0, 7), habitats(2, 16), lobby(9), digs(32)],
   [store(0, 8), habitats(2, 17), speciesOwned(8), lobby(10)],
   [store(0, 9), habitats(5, 17), lobby(11), habitats(3, 18)],
-  [habitat(2, 19), habitats(6, 19), vornLevel(1, 3), digs(45)],
+  [habitat(2, 19), habitats(6, 19), vornLevel(1, 3), digs(34)],
   [habitat(4, 20), habitats(6, 20), habitats(10, 20), store(1, 9)],
   [speciesOwned(10), habitat(3, 21), habitats(7, 21), store(0, 12)],
   [habitat(1, 22), habitats(8, 22), lobby(13), vornLevel(4, 3)],
