@@ -4,6 +4,7 @@ import { Player } from '../data/player/Player';
 import { RpcServer } from '../data/records/RpcServer';
 import { RewardVO } from '../data/rewards';
 import { DigFragmentMgr } from '../dig/DigFragmentMgr';
+import { DigFragmentDlg } from '../dig/screen/DigFragmentDlg';
 import { engine } from '../engine/Engine';
 import { Cfg } from '../foundation/Cfg';
 import { GameDataKey } from '../foundation/storageKeys';
@@ -81,6 +82,7 @@ export class IdleVornGame implements IGame, PlatformPolicy {
 
   enter(): void {
     GuideMgr.me.tryRestartGuide();
+    DigFragmentDlg.leadToHabitat();
     FuncMgr.me.leadOn();
     this._playOn();
   }

@@ -62,6 +62,14 @@ it.each<{ guide: string; door?: string; owns?: object; from?: number }>([
   expect([...heard, ...game.complaints]).toEqual(wordsOf(guide).slice(from));
 });
 
+it('leads on after the second dig, also when the game has ended with it', { timeout }, async () => {
+  const { player } = await start({
+    DoneGuide: ['Dig', 'Active', 'Park'],
+    _SSDDig: { DigCount: { 1: { count: 2, cost: 0 } } },
+  });
+  expect(await player.hears()).toBe(wordsOf('GateHabitat')[0]);
+});
+
 it('brings the player to the page of its target, and holds the park still there', { timeout }, async () => {
   const others = (complete.DoneGuide as string[]).filter((name) => name !== 'Merge');
   const { game, player } = await start({ ...complete, DoneGuide: others });

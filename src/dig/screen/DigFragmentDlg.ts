@@ -89,6 +89,15 @@ export class DigFragmentDlg extends DlgBase {
     if (!DigFragmentMgr.me.isGuiding) MessageTip.popInfoTip(ttt('上次还没挖完，接着挖吧'));
   }
 
+  /** After a dig, and when the game starts: it may have ended before that dig was cleared away. */
+  static leadToHabitat(): void {
+    const { GateHabitat } = Cfg.GuideName;
+    if (RpcServer.digData.allDigCount !== digsBeforeHabitat) return;
+    if (guideSlot.use.isGuiding() || guideProgressSlot.use.checkGuideDone(GateHabitat)) return;
+    VornPark.me.locateBuilding(0);
+    guideProgressSlot.use.startGuide(GateHabitat);
+  }
+
   override OnGetLeastHeight(): number {
     return 1200;
   }
@@ -114,9 +123,7 @@ export class DigFragmentDlg extends DlgBase {
     for (const [{ fragCell }] of entriesOf(this.grid)) fragCell?.dispose();
     // Its last piece may still be on the way: the result has told the player of it.
     for (const fossil of this.fossils) fossil.completeIfFull();
-    if (RpcServer.digData.allDigCount !== digsBeforeHabitat) return;
-    VornPark.me.locateBuilding(0);
-    guideProgressSlot.use.startGuide(Cfg.GuideName.GateHabitat);
+    DigFragmentDlg.leadToHabitat();
   }
 
   /** No banner below the tools. */
