@@ -54,10 +54,14 @@ describe('the game itself', () => {
     await ask(WebAPI.Userdata.Put, { Data: { UserRegTime: arrival, __save_count: 3 } });
     const [welcome] = (await ask(WebAPI.Mail.Sync, { StartTime: 0 })).data.Mail;
     expect(welcome).toMatchObject({ ID: 1, Items: { 2: 50 }, CreateTime: arrival });
+    const letters = async () => (await ask(WebAPI.Mail.Sync, { StartTime: 0 })).data.Mail;
     await ask(WebAPI.Mail.Delete, { MailID: [1] });
-    expect((await ask(WebAPI.Mail.Sync, { StartTime: 0 })).data.Mail).not.toContainEqual(
+    expect(await letters(), 'not yet paid, as far as the server knows').toContainEqual(
       expect.objectContaining({ ID: 1 }),
     );
+    await ask(WebAPI.Userdata.Put, { Data: { _pr_mail: { gainIds: [1] } } });
+    await ask(WebAPI.Mail.Delete, { MailID: [1] });
+    expect(await letters()).not.toContainEqual(expect.objectContaining({ ID: 1 }));
     const invite = { ShareFunc: 'inviteNew', ShareSuccess: true };
     for (let i = 0; i < 7; i += 1) await ask(WebAPI.Statistics.Share, invite);
     const friends = await ask(WebAPI.Userdata.Get, { Type: ['InviteNew', 'DailyInvite'] });

@@ -115,7 +115,8 @@ export const exchanges: Record<string, OpenExchange | SignedExchange> = {
   }),
   'wx/mail/del': signed((_realm, { MailID }, { player }) => {
     if (!Array.isArray(MailID)) throw new Refusal('badRequest');
-    player.deletedMails = [...new Set([...player.deletedMails, ...MailID])];
+    const paid = MailID.filter((id) => hasPaid(player, id));
+    player.deletedMails = [...new Set([...player.deletedMails, ...paid])];
     return {};
   }),
   'wx/wallet/reqPackageGift': signed(({ content }, { id }) => {
@@ -195,6 +196,12 @@ function share({ clock }: Realm, { ShareFunc: what, ShareSuccess }: Pars, { play
     player.invited = { friends, day: dayOf(clock), today: today + 1 };
   }
   return { OpenGID: 'local-group' };
+}
+
+/** The save that says so may have got lost on its way: then whoever plays on elsewhere still needs the letter. */
+function hasPaid({ role }: Player, mail: unknown): boolean {
+  const { gainIds } = isRecord(role._pr_mail) ? role._pr_mail : {};
+  return Array.isArray(gainIds) && gainIds.includes(mail);
 }
 
 const dayOf = (clock: Clock) => new Date(clock.now).toDateString();

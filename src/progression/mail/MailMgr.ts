@@ -6,6 +6,7 @@ import { toType } from '../../foundation/values';
 import { BGAsk } from '../../link/BGAsk';
 import { Stat } from '../../link/Stat';
 import { PersistentFields } from '../../link/store/PersistentFields';
+import { StorageEntry } from '../../link/store/StorageEntry';
 import { WebAPI } from '../../link/WebAPI';
 import { WS } from '../../link/WS';
 import { GeneralRewardMuchDlg } from '../../park/home/GeneralRewardMuchDlg';
@@ -126,7 +127,11 @@ export class MailMgr {
     this._saveGained();
     this._mails = this._mails.filter((mail) => !mails.includes(mail));
     this._saveMails();
-    if (remote.length) BGAsk.req(WebAPI.Mail.Delete, { MailID: remote });
+    if (remote.length) {
+      // The server deletes only what it knows to be paid.
+      StorageEntry.remote._SaveData();
+      BGAsk.req(WebAPI.Mail.Delete, { MailID: remote });
+    }
     if (local.length) this._localServer.deleteMail(local);
   }
 

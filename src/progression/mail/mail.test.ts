@@ -131,7 +131,13 @@ describe('deleting', () => {
     MailMgr.me.gainMail(first);
     MailMgr.me.gainMail(own);
     MailMgr.me.deleteAllMail();
-    expect([box(), server.news]).toEqual([['2', '3'], [['/wx/mail/del', { MailID: [1] }]]]);
+    expect([box(), server.news]).toMatchObject([
+      ['2', '3'],
+      [
+        ['wx/userData/put', { Data: { _pr_mail: { gainIds: [1, 'local_0'] } } }],
+        ['/wx/mail/del', { MailID: [1] }],
+      ],
+    ]);
     MailMgr.me.deleteAllMail();
     expect(server.news).toEqual([]);
     start(true);
