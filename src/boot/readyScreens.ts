@@ -21,6 +21,8 @@ const wanted: Record<string, number> = {
 
 /** Milliseconds for which the home screen has the game to itself. */
 const beginning = 1000;
+/** Milliseconds of a frame for it. */
+const slice = 2;
 /** Milliseconds until somebody looks again whether copies are missing. */
 const interval = 1000;
 
@@ -32,19 +34,20 @@ export function readyScreens(): void {
 function readyNext(): void {
   const plans = Object.keys(wanted).map((name) => UIPackage.getPlan(mainPackage, name)!);
   const missing = plans.find(({ def, readyCopies }) => readyCopies < wanted[def.name]);
-  if (missing) build(missing.parts);
-  else frameClock.later(interval, readyNext);
+  if (!missing) {
+    frameClock.later(interval, readyNext);
+    return;
+  }
+  const copies = Array(wanted[missing.def.name] - missing.readyCopies).fill(missing.parts);
+  build(copies.flat());
 }
 
-function build([part, ...others]: ComponentPlan[]): void {
+function build(parts: ComponentPlan[]): void {
   QuietTime.use(() => {
-    // One thing a frame: first the letters of what stands.
-    if (areLettersDue()) {
-      build([part, ...others]);
-      return;
-    }
-    part.buildAhead();
-    if (others.length) build(others);
+    const end = performance.now() + slice;
+    // The letters of what stands come first.
+    if (!areLettersDue()) while (parts.length && performance.now() < end) parts.shift()!.buildAhead();
+    if (parts.length) build(parts);
     else readyNext();
   });
 }
