@@ -1,9 +1,8 @@
 import { canDraw } from '../engine/pixi';
-import { areLettersDue } from '../engine/text/paint';
+import { spareTime } from '../engine/time/spareTime';
 import { frameClock } from '../foundation/FrameClock';
 import type { ComponentPlan } from '../kit/build';
 import { UIPackage } from '../kit/UIPackage';
-import { QuietTime } from '../ui/QuietTime';
 import { mainPackage } from '../ui/UIWrapperUtil';
 
 /** Copies to have at hand: of each screen, and of the cells that it opens with. What is likely to be opened comes first. */
@@ -21,12 +20,10 @@ const wanted: Record<string, number> = {
 
 /** Milliseconds for which the home screen has the game to itself. */
 const beginning = 1000;
-/** Milliseconds of a frame for it. */
-const slice = 2;
 /** Milliseconds until somebody looks again whether copies are missing. */
 const interval = 1000;
 
-/** Builds what the player may open next, one small part after the other while nothing is touched. */
+/** Builds what the player may open next, one small part after the other in frames that have the time. */
 export function readyScreens(): void {
   if (canDraw()) frameClock.later(beginning, readyNext);
 }
@@ -43,10 +40,8 @@ function readyNext(): void {
 }
 
 function build(parts: ComponentPlan[]): void {
-  QuietTime.use(() => {
-    const end = performance.now() + slice;
-    // The letters of what stands come first.
-    if (!areLettersDue()) while (parts.length && performance.now() < end) parts.shift()!.buildAhead();
+  spareTime.use((end) => {
+    while (parts.length && performance.now() < end) parts.shift()!.buildAhead();
     if (parts.length) build(parts);
     else readyNext();
   });

@@ -11,7 +11,8 @@ import { pointer } from './pointer/Pointer';
 import { BodyPipe } from './rig/BodyPipe';
 import { SheetPlaces } from './SheetPlaces';
 import { letterUploader } from './text/LetterSheet';
-import { paintTexts } from './text/paint';
+import { paintRest, paintTexts } from './text/paint';
+import { spareTime } from './time/spareTime';
 import { Event } from './tree/Event';
 import { stage } from './tree/Stage';
 
@@ -70,10 +71,12 @@ export class Engine {
 
   /** One frame of that length. Frames come by themselves while the engine runs; tests make their own. */
   step(elapsed: number): void {
-    const began = performance.now();
+    const end = performance.now() + busyFrame;
     frameClock.step(elapsed);
     this.render();
-    this._uploads?.work(began + busyFrame);
+    this._uploads?.work(end);
+    if (this._renderer) paintRest(end);
+    spareTime._spend(end);
   }
 
   /**

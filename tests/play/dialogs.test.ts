@@ -60,7 +60,7 @@ it('draws what is shown anew over several frames when a font has come', async ()
   await page.evaluate(() => document.fonts.dispatchEvent(new Event('loadingdone')));
   const letters = await drawnLetters();
   expect(letters.length).toBeGreaterThan(5);
-  expect(framesOf(letters)).toBeGreaterThan(letters.length / 3);
+  expect(framesOf(letters)).toBeGreaterThan(letters.length / 6);
 });
 
 it('gives the mouse to the uppermost dialog only', async () => {

@@ -17,16 +17,14 @@ export interface PlacedLine {
 const SAG = 0.05;
 /** A text keeps room for so many letters more or less, because pixi sorts the whole stage anew when a mesh grows. */
 const ROOM = 8;
-/** Milliseconds of a frame for letters of a view that is about to come, and for all others that nobody sees yet. */
-const budget = { soon: 8, later: 3 };
+/** Milliseconds of a frame for letters of a view that is about to come. */
+const budget = 8;
 
 const atlas = new GlyphAtlas();
 const waiting = new Set<Text>();
 /** Those of them that can be read as they are: a font has come for them. */
 const outdated = new Set<Text>();
 let paintedScale = 0;
-/** Whether this frame's time for letters that nobody sees has gone to a view that is about to come. */
-let isBusy = false;
 
 /** Notes that the text has to be painted before the next picture. */
 export function paintLater(text: Text): void {
@@ -34,17 +32,17 @@ export function paintLater(text: Text): void {
   outdated.delete(text);
 }
 
-/**
- * Paints the texts that have changed; `scale` is the number of pixels to one stage unit. What nobody sees, such as the later
- * pages of a screen, and what only looks out of date comes as frames can spare the time.
- */
+/** Paints the texts that have changed and can be seen; `scale` is the number of pixels to one stage unit. */
 export function paintTexts(root: Node, scale: number): void {
   if (scale !== paintedScale) repaintTexts(root);
   paintedScale = scale;
   for (const text of waiting) if (!outdated.has(text) && !isHidden(text.view)) paint(text);
   atlas.upload();
-  if (waiting.size && !isBusy) paintSome(budget.later, () => true);
-  isBusy = false;
+}
+
+/** Paints what nobody sees yet, such as the later pages of a screen, and what only looks out of date, until that time. */
+export function paintRest(end: number): void {
+  if (waiting.size) paintSome(end, () => true);
 }
 
 /**
@@ -52,17 +50,11 @@ export function paintTexts(root: Node, scale: number): void {
  * takes a millisecond for each letter that it has never shown.
  */
 export function paintAhead(view: Container): boolean {
-  const isDone = paintSome(budget.soon, (text) => isShownIn(view, text.view));
-  isBusy ||= !isDone;
-  return isDone;
+  return paintSome(performance.now() + budget, (text) => isShownIn(view, text.view));
 }
 
-/** Whether there are letters that nobody sees yet and that no frame had time for. */
-export const areLettersDue = () => waiting.size > 0;
-
 /** Answers whether the time was enough for all that are meant. The player is nearer to what came last. */
-function paintSome(time: number, isMeant: (text: Text) => boolean): boolean {
-  const end = performance.now() + time;
+function paintSome(end: number, isMeant: (text: Text) => boolean): boolean {
   for (const text of [...waiting].reverse()) if (isMeant(text) && !paintWithin(text, end)) return false;
   return true;
 }
