@@ -109,6 +109,7 @@ export class FishingDlg extends DlgBase {
   private _sail(run: FishingRun): void {
     this._run = run;
     this._hooks = run.hooks;
+    this.window.getController('water')!.pageName = String(run.lv);
     this._showHooks();
     for (const item of run.floating) this._put(item);
     if (!run.hooks) this._showResult();

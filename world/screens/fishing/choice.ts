@@ -83,7 +83,7 @@ const choose: ComponentDef = {
   width: screenWidth,
   height: screenHeight,
   children: [
-    ...waters,
+    ...waters(),
     image('fish_waves', { x: -60, y: waterLine - 16, width: 960, height: 40 }, { follow: afloat }),
     ...places.flatMap(([x, y], i): ChildDef[] => [
       anchor(`depth${i + 1}`, 0, y, { follow: [{ y: 'scale' }] }),

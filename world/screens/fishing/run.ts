@@ -1,5 +1,5 @@
 import { waterLine } from '../../art/fishing/sea';
-import type { ChildDef, ComponentDef, TrackDef } from '../../format/screen';
+import type { ChildDef, ComponentDef, PageLook, TrackDef } from '../../format/screen';
 import { driftingPicture, fossilPicture, soundFile, ui, vornPicture } from '../../names';
 import { anchor, type Box, button, image, picture, screenHeight, screenWidth, signAt, stretch } from '../pieces/index';
 import type { ScreenStates } from '../states';
@@ -206,18 +206,25 @@ const sail = (child: string, middle: number): TrackDef => ({
 
 const sign: Box = { x: 196, y: 96, width: 330, height: 100 };
 
+/** Each water has a light of its own. */
+const lights = ['#FFFFFF', '#F2DDEA', '#D2F6DC', '#C9DBFF', '#C8C4F4'];
+const lit: PageLook[] = [
+  { controller: 'water', set: Object.fromEntries(lights.map((colour, i) => [i + 1, { colour }])) },
+];
+
 const screen: ComponentDef = {
   name: 'FishingDlg',
   width: screenWidth,
   height: screenHeight,
+  controllers: [{ name: 'water', pages: lights.map((_, i) => String(i + 1)) }],
   children: [
-    ...waters,
+    ...waters(lit),
     ...markers.map(([x, y], i) => anchor(`pos${i}`, x, y, { follow: [{ y: 'scale' }] })),
     anchor('paopao', 360, 800, { follow: [{ y: 'scale' }] }),
     image(
       'fish_waves',
       { x: -60, y: waterLine - 20, width: 960, height: 40 },
-      { name: 'farWaves', alpha: 0.6, follow: afloat },
+      { name: 'farWaves', alpha: 0.6, follow: afloat, pages: lit },
     ),
     { type: 'graph', name: 'line', shape: 'rect', fill: '#FFF4DC', ...line, follow: afloat },
     {
@@ -229,7 +236,11 @@ const screen: ComponentDef = {
       follow: afloat,
       touchable: false,
     },
-    image('fish_waves', { x: 0, y: waterLine - 4, width: 960, height: 40 }, { name: 'nearWaves', follow: afloat }),
+    image(
+      'fish_waves',
+      { x: 0, y: waterLine - 4, width: 960, height: 40 },
+      { name: 'nearWaves', follow: afloat, pages: lit },
+    ),
     image('fish_jetty', { x: -34, y: waterLine - 40, width: 160, height: 120 }, { follow: afloat }),
     layerOf('createStaticHook'),
     layerOf('createMoveHook'),
