@@ -47,6 +47,7 @@ export const buildStateSlot = new Slot<BuildState>('build state', {
 export class AppSetting {
   /** The game's name at its server. */
   static readonly game = 'Vorn';
+  /** With the second number rises what a park may hold: older games leave such a one alone. */
   static readonly version = '0.2.0';
   /** The game's id at WeChat. */
   static readonly appid: string = import.meta.env?.VITE_APP_ID ?? '';

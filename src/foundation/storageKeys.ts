@@ -4,6 +4,8 @@ export const inKey = {
   SaveCount: '__save_count',
   /** Number of the game that wrote the copy: each start gets the next one from the server. */
   Run: '__run',
+  /** The version of the game that wrote the copy. */
+  Version: '__version',
   /** Day map, and the moment of its last stamp in milliseconds; the same for 18:00 and for the week. */
   EveryDay: '_ed',
   EveryDayTime: '_edt',

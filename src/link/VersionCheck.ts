@@ -157,6 +157,11 @@ export class VersionCheck {
 
   // Newer versions.
 
+  /** Whether that version of the game may have saved what this one doesn't know. */
+  static isTooOldFor(version: unknown): boolean {
+    return typeof version === 'string' && updateLevel(AppVersion.parse(version)) === ClientUpdate.Required;
+  }
+
   /** The host has downloaded a new version of the game, which its manager can put in place. */
   static setWxUpdate(manager?: UpdateManager | null): void {
     console.log('set wx update');

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { beginGame } from '../../../tests/unit/beginGame';
 import { deviceStore } from '../../engine/host/storage';
+import { AppSetting } from '../../foundation/AppSetting';
 import { Platform } from '../../platform/Platform';
 import { BGAsk } from '../BGAsk';
 import { FakeServer, listenToConsole, pass } from '../fixture';
@@ -11,6 +12,7 @@ import { StorageEntry } from './StorageEntry';
 
 const cache = '__remote_cache1';
 const me = { openID: 'open' };
+const byThisVersion = { __version: AppSetting.version };
 
 let server: FakeServer;
 let written: () => string;
@@ -28,9 +30,9 @@ afterEach(() => {
 });
 
 /** Loads the role data and forgets the requests of that. */
-function load(data?: unknown): RemoteStorage {
+function load(data?: string | object): RemoteStorage {
   const remote = new RemoteStorage();
-  remote.init(StorageEntry.local, data);
+  remote.init(StorageEntry.local, typeof data === 'object' ? { ...byThisVersion, ...data } : data);
   server.asked.length = 0;
   return remote;
 }
@@ -54,13 +56,25 @@ describe('of the copies here and on the server', () => {
   });
 
   it('replaces all that the server holds with the newer copy, but for what is the server’s', () => {
-    Platform.inst.setLocalStorage(cache, { __save_count: 8, kept: 1, Wallet: 'old', Share: 'old', _crc: me });
+    const here = { __save_count: 8, kept: 1, Wallet: 'old', Share: 'old', _crc: me };
+    Platform.inst.setLocalStorage(cache, { ...here, ...byThisVersion });
     const there = { __save_count: 7, kept: 0, deleted: 1, Wallet: 'new', Package: 'new' };
     const remote = new RemoteStorage();
     remote.init(StorageEntry.local, JSON.stringify(there));
     const { stamp } = BGAsk.loginData;
-    expect(uploads()).toEqual([{ __save_count: 9, kept: 1, deleted: null, _crc: stamp }]);
-    expect(remote.roleData).toEqual({ __save_count: 9, kept: 1, Wallet: 'new', Package: 'new', _crc: stamp });
+    const mine = { __save_count: 9, kept: 1, _crc: stamp, ...byThisVersion };
+    expect(uploads()).toEqual([{ ...mine, deleted: null }]);
+    expect(remote.roleData).toEqual({ ...mine, Wallet: 'new', Package: 'new' });
+  });
+
+  it('touches none that a newer version has saved, and asks the player for that one', () => {
+    const offerRetry = vi.fn(() => true);
+    loadingSlot.fill({ offerRetry });
+    const remote = load({ __version: '0.9.0', dragons: 3 });
+    remote._SaveData();
+    pass(20);
+    expect([remote.prepared, uploads()]).toEqual([false, []]);
+    expect(offerRetry).toHaveBeenCalledExactlyOnceWith('游戏有新版本，请退出游戏再进入', expect.any(Function));
   });
 
   it('puts a copy aside that nobody can read, and keeps the first of them', () => {

@@ -1,3 +1,4 @@
+import { AppSetting } from '../../foundation/AppSetting';
 import { Cfg } from '../../foundation/Cfg';
 import { EventDispatcher } from '../../foundation/EventDispatcher';
 import { inKey } from '../../foundation/storageKeys';
@@ -5,6 +6,7 @@ import { TimerServer } from '../../foundation/TimerServer';
 import { TimeUtil } from '../../foundation/TimeUtil';
 import { ttt } from '../../foundation/text';
 import { deepClone, isNull, smartCall, toInt } from '../../foundation/values';
+import { Platform } from '../../platform/Platform';
 import type { WebReqItem } from '../../platform/WebReqItem';
 import { BGAsk } from '../BGAsk';
 import { loadingSlot } from '../services';
@@ -144,7 +146,14 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
     const ours = this._deviceCopy.read((copy) => isOwnCopy(copy, theirs));
     const run = numberOfRun(theirs, ours);
     const isOursNewer = isNewer(ours, theirs);
-    this._data = isOursNewer ? ours : theirs;
+    const data = isOursNewer ? ours! : theirs;
+    if (VersionCheck.isTooOldFor(data[inKey.Version])) {
+      // Whatever it doesn't know, this game would take for damage, and save the park without it.
+      loadingSlot.use.offerRetry(ttt('游戏有新版本，请退出游戏再进入'), () => Platform.inst.restart());
+      return;
+    }
+    this._data = data;
+    this.setValue(inKey.Version, AppSetting.version);
     this.setValue(inKey.Run, run);
     BGAsk.run = run;
     WS.me.reg('Started', ({ Cnt }) => this._hearOfRun(Cnt));
