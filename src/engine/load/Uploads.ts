@@ -13,7 +13,14 @@ interface Upload {
 export class Uploads {
   private readonly _waiting: Upload[] = [];
 
-  constructor(private readonly _renderer: WebGLRenderer) {}
+  constructor(private readonly _renderer: WebGLRenderer) {
+    // When the card has lost all that it had, also the rows that have gone are to go again.
+    _renderer.runners.contextChange.add({
+      contextChange: () => {
+        for (const upload of this._waiting) upload.sent = 0;
+      },
+    });
+  }
 
   add(source: TextureSource, done: () => void): void {
     if (source.uploadMethodId === 'bitmap' && this._renderer.context.webGLVersion > 1) {

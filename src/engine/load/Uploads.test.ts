@@ -1,0 +1,25 @@
+import { expect, it, vi } from 'vitest';
+import { TextureSource, type WebGLRenderer } from '../pixi';
+import { Uploads } from './Uploads';
+
+it('brings all of a picture to a card that has lost the beginning of it', () => {
+  const rows: number[] = [];
+  let loseAll = () => {};
+  const renderer = {
+    context: { webGLVersion: 2 },
+    runners: { contextChange: { add: (system: { contextChange: () => void }) => (loseAll = system.contextChange) } },
+    texture: { bind: () => {}, getGlSource: () => ({}) },
+    gl: { pixelStorei: () => {}, texSubImage2D: (...[, , , row]: number[]) => rows.push(row) },
+  };
+  const uploads = new Uploads(renderer as unknown as WebGLRenderer);
+  const source = new TextureSource({ resource: { width: 1024, height: 300 } });
+  source.uploadMethodId = 'bitmap';
+  const done = vi.fn();
+  uploads.add(source, done);
+  // No time is left: one piece at a time.
+  uploads.work(0);
+  uploads.work(0);
+  loseAll();
+  for (let frame = 0; frame < 3; frame += 1) uploads.work(0);
+  expect([rows, done.mock.calls.length]).toEqual([[0, 128, 0, 128, 256], 1]);
+});
