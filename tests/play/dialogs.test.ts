@@ -57,7 +57,10 @@ it('draws the letters of a new screen over several frames, and shows it when all
 
 it('draws what is shown anew over several frames when a font has come', async () => {
   await settled('TestMenu');
-  await page.evaluate(() => document.fonts.dispatchEvent(new Event('loadingdone')));
+  await page.evaluate(() => {
+    const fontfaces = [...document.fonts];
+    document.fonts.dispatchEvent(new FontFaceSetLoadEvent('loadingdone', { fontfaces }));
+  });
   const letters = await drawnLetters();
   expect(letters.length).toBeGreaterThan(5);
   expect(framesOf(letters)).toBeGreaterThan(letters.length / 6);

@@ -11,7 +11,8 @@ function addToPage(files: readonly FontFile[], arrived: () => void, done: () => 
     const face = addFace(file);
     return file.range ? null : face.load();
   });
-  document.fonts.addEventListener('loadingdone', arrived);
+  // It also tells of files that got lost.
+  document.fonts.addEventListener('loadingdone', ({ fontfaces }) => fontfaces.length && arrived());
   Promise.allSettled(faces).then(done);
 }
 
