@@ -42,7 +42,10 @@ export function paintTexts(root: Node, scale: number): void {
 
 /** Paints what nobody sees yet, such as the later pages of a screen, and what only looks out of date, until that time. */
 export function paintRest(end: number): void {
-  if (waiting.size) paintSome(end, () => true);
+  if (!waiting.size) return;
+  // On a slow phone no frame may have time left: a letter in each, or what looks out of date would stay so.
+  const least = outdated.size ? performance.now() + 1 : 0;
+  paintSome(Math.max(end, least), () => true);
 }
 
 /**
