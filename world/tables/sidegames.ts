@@ -69,7 +69,7 @@ export const sideGames: Pick<ConfigSections, 'DailyPlayCfg' | 'HopscotchCfg' | '
     ],
   },
   HopscotchLevelCfg: {
-    // Enough for a week.
+    // One is drawn each day: of so many, yesterday's seldom comes again.
     randomLvPool: [1, 2, 3, 4, 5, 6, 7],
     lv1: ring(5, 10, 7, 13, 16),
     lv2: ring(15, 4, 9, 18, 11),

@@ -72,7 +72,7 @@ const habitats = (count: number, level: number): Target => ({
  * Coins, bones and popularity stand side by side in most groups: whoever lacks one gets on with the others. From level 20 of the
  * habitats on, each of their levels has a group of its own. Who always buys the cheapest thing reaches its goals evenly: the first
  * habitats, most of them, then the lobby or a store. A few habitats are left out, for they wait long for grown-up vorns; the
- * first four never do. No two goals of a group should read alike.
+ * first four never do. Each group asks for one of these by its name, since goals for so many habitats read alike.
  * Whoever changes prices or goals simulates a few players anew: `scripts/economy.ts`.
  */
 const groups: Target[][] = [
