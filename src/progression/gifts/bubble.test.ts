@@ -36,6 +36,8 @@ function begin(events: RandomRwdEvent[], open = ['randomRwd']): void {
 }
 
 beforeEach(() => {
+  // Rewards are counted by the day, and a test takes some minutes: late in the evening it would run into the next one.
+  frameClock.now = new Date(2026, 0, 5, 12).getTime();
   openHome();
   vi.spyOn(console, 'error').mockImplementation(() => {});
   flyPlainly(1);
