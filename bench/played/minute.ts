@@ -1,5 +1,10 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import type { CDPSession, Page } from 'playwright-core';
 import { launchBrowser } from '../../scripts/browser';
+import { buildPages } from '../../scripts/build/pages';
+import { openPublished } from '../../server/published';
 import { Trial } from '../../server/trial';
 
 /** A phone takes so many times longer than this machine. */
@@ -43,7 +48,10 @@ declare global {
  * was done and where their time went. Others on the machine empty its caches: compare versions in turns.
  */
 export async function measure(): Promise<Record<string, number>> {
-  const server = await Trial.open();
+  const folder = mkdtempSync(join(tmpdir(), 'minute-'));
+  // Players have it in a few files: a thousand would fill the memory, and make collections of garbage longer.
+  await buildPages(folder, ['index.html']);
+  const server = await Trial.open({}, openPublished(folder));
   const browser = await launchBrowser();
   try {
     const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
@@ -73,6 +81,7 @@ export async function measure(): Promise<Record<string, number>> {
   } finally {
     await browser.close();
     await server.close();
+    rmSync(folder, { recursive: true });
   }
 }
 
