@@ -39,9 +39,9 @@ type Make = (bytes: ArrayBuffer, done: Answer, url: string) => void;
 const readPicture =
   (autoGenerateMipmaps: boolean): Make =>
   (file, done) =>
-    pictures.decode(file, (source) => {
-      if (!source) done(null);
-      else pictures.bringUp(Object.assign(source, { autoGenerateMipmaps }), () => done(new Texture({ source })));
+    Sheet.read(file, autoGenerateMipmaps, (sheet) => {
+      if (sheet) sheets.add(sheet);
+      done(sheet && new Texture({ source: sheet }));
     });
 
 /** What becomes of a file's bytes; types without an entry are used as they come. */

@@ -8,14 +8,16 @@ type Fetch = (done: (file: PictureFile | null) => void) => void;
 const pause = 3000;
 
 /**
- * A file of many pictures. It is read, and lies on the graphics card, only while somebody shows one of them; what stays in memory
- * is the file, thirty times smaller.
+ * A file of one or many pictures. It is read, and lies on the graphics card, only while somebody shows one of them; what stays in
+ * memory is the file, thirty times smaller.
  */
 export class Sheet extends TextureSource {
   /** One of its pictures is on the stage. */
   isShown = false;
   /** When somebody needed it last. */
   usedAt = Number.NEGATIVE_INFINITY;
+  /** Somebody draws it who isn't on the stage. */
+  isKept = false;
   private _file: PictureFile | null = null;
   private _isAsked = false;
   private _isWanted = false;
@@ -26,6 +28,26 @@ export class Sheet extends TextureSource {
     private readonly _fetchFile: Fetch,
   ) {
     super({ width, height });
+  }
+
+  /** From a file that has come, whose size nobody knows yet; answers when it lies on the graphics card, with null for no picture. */
+  static read(file: PictureFile, autoGenerateMipmaps: boolean, done: (sheet: Sheet | null) => void): void {
+    pictures.decode(file, (picture) => {
+      if (!picture) {
+        done(null);
+        return;
+      }
+      const sheet = new Sheet([picture.pixelWidth, picture.pixelHeight], () => {});
+      sheet.autoGenerateMipmaps = autoGenerateMipmaps;
+      sheet._file = file;
+      sheet._isAsked = true;
+      sheet._isWanted = true;
+      sheet._state = 'being read';
+      sheet._fill(picture, () => {
+        sheet.usedAt = frameClock.now;
+        done(sheet);
+      });
+    });
   }
 
   get hasFile(): boolean {
@@ -91,7 +113,7 @@ export class Sheet extends TextureSource {
     });
   }
 
-  private _fill({ uploadMethodId, resource }: TextureSource): void {
+  private _fill({ uploadMethodId, resource }: TextureSource, done?: () => void): void {
     Object.assign(this, { uploadMethodId, resource });
     pictures.bringUp(this, () => {
       // The card has it now.
@@ -99,6 +121,7 @@ export class Sheet extends TextureSource {
       if (typeof ImageBitmap !== 'undefined' && resource instanceof ImageBitmap) resource.close();
       this._state = 'here';
       if (!this._isWanted) this._leaveCard();
+      done?.();
     });
   }
 

@@ -97,6 +97,7 @@ class Sheets {
       this._use(sheet);
     });
     for (const view of this._nearby) forEachSheet(view, (sheet) => this._use(sheet));
+    for (const sheet of this._all) if (sheet.isKept) this._use(sheet);
     for (const sheet of this._all) if (frameClock.now - sheet.usedAt >= rest) sheet.letGo();
   }
 

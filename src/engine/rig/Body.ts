@@ -7,9 +7,13 @@ export class Body extends ViewContainer {
   readonly batched = true;
   readonly mesh: BodyMesh;
 
-  constructor(slots: number, atlas: Texture) {
+  constructor(
+    slots: number,
+    /** The atlas, which is kept ready while the figure may be seen. */
+    readonly texture: Texture,
+  ) {
     super({});
-    this.mesh = new BodyMesh(this, slots, atlas);
+    this.mesh = new BodyMesh(this, slots, texture);
   }
 
   /** The pictures have been moved. */

@@ -1,4 +1,5 @@
 import { ExternalTexture, RepeatWrapping } from 'three';
+import { Sheet } from '../load/Sheet';
 import type { TextureSource, WebGLRenderer } from '../pixi';
 
 /** A texture of the 2D side for the 3D side: both draw from the same place on the graphics card, and it ends with its source. */
@@ -10,7 +11,8 @@ export class SharedTexture extends ExternalTexture {
     Object.assign(this, { image: { width: _source.pixelWidth, height: _source.pixelHeight } });
     // As pixi uploads it.
     this.premultiplyAlpha = true;
-    // It doesn't see when the 3D side draws it.
+    // The 2D side doesn't see when it is drawn.
+    if (_source instanceof Sheet) _source.isKept = true;
     _source.autoGarbageCollect = false;
     _source.once('destroy', () => SharedTexture._all.delete(_source));
   }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { pictures } from '../../engine/host/pictures';
 import { loader } from '../../engine/load/Loader';
 import { DOMAdapter } from '../../engine/pixi';
 import { ImageDrawInfo, ImageUtil, TextDrawInfo } from './ImageUtil';
@@ -9,7 +10,7 @@ const done = vi.fn();
 let canvas: object;
 
 /** Pictures that exist, 400 x 300 each. */
-const picture = (url: string) => ({ width: 400, height: 300, source: { resource: url } });
+const picture = (url: string) => ({ width: 400, height: 300, resource: url });
 
 beforeEach(() => {
   vi.clearAllMocks();
@@ -17,8 +18,9 @@ beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   vi.spyOn(DOMAdapter, 'get').mockReturnValue({ createCanvas: () => canvas } as never);
   vi.spyOn(loader, 'load').mockImplementation((url, handler) => {
-    handler!.runWith([url === 'missing' ? null : picture(url as string)]);
+    handler!.runWith([url === 'missing' ? null : url]);
   });
+  vi.spyOn(pictures, 'decode').mockImplementation((file, answer) => answer(picture(String(file)) as never));
 });
 
 afterEach(() => vi.restoreAllMocks());

@@ -1,5 +1,6 @@
+import { pictures } from '../../engine/host/pictures';
 import { loader } from '../../engine/load/Loader';
-import { DOMAdapter, type ICanvas, type Texture } from '../../engine/pixi';
+import { DOMAdapter, type ICanvas, type TextureSource } from '../../engine/pixi';
 import type { Listener } from '../../foundation/EventDispatcher';
 import { Handler } from '../../foundation/Handler';
 
@@ -62,26 +63,28 @@ export class ImageUtil {
   }
 }
 
-function load(url: string, done: (picture: Texture | null) => void): void {
-  loader.load(url, Handler.create(null, done), 'picture');
+/** What is loaded to be shown lies on the graphics card only: a canvas can't have it. */
+function load(url: string, done: (picture: TextureSource | null) => void): void {
+  const read = (file: ArrayBuffer | null) => (file ? pictures.decode(file, done) : done(null));
+  loader.load(url, Handler.create(null, read), 'buffer');
 }
 
 function penOf(canvas: ICanvas): CanvasRenderingContext2D {
   return canvas.getContext('2d') as unknown as CanvasRenderingContext2D;
 }
 
-function drawIcon(canvas: ICanvas, picture: Texture, icon: ImageDrawInfo): void {
+function drawIcon(canvas: ICanvas, picture: TextureSource, icon: ImageDrawInfo): void {
   const width = icon.width || picture.width;
   const height = icon.height || picture.height;
-  penOf(canvas).drawImage(picture.source.resource, icon.x - width / 2, icon.y - height / 2, width, height);
+  penOf(canvas).drawImage(picture.resource, icon.x - width / 2, icon.y - height / 2, width, height);
 }
 
 /** The address of the file; null where there can be none. */
-function exportTo(canvas: HostCanvas, picture: Texture, text: TextDrawInfo | null): string | null {
+function exportTo(canvas: HostCanvas, picture: TextureSource, text: TextDrawInfo | null): string | null {
   if (!canvas.toTempFilePathSync) return null;
   const { width, height } = picture;
   const pen = penOf(canvas);
-  pen.drawImage(picture.source.resource, 0, 0, width, height);
+  pen.drawImage(picture.resource, 0, 0, width, height);
   if (text) write(pen, text);
   const size = { x: 0, y: 0, width, height, destWidth: width, destHeight: height };
   const url = canvas.toTempFilePathSync({ ...size, fileType: 'jpg', quality: '0.8' });
