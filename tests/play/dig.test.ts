@@ -16,11 +16,16 @@ const cell = async (row: number, column: number) => {
   return [x + ((column + 0.5) * width) / 5, y + ((row + 0.5) * width) / 5] as const;
 };
 
-/** For buttons that never stand still. */
+/** For buttons that never stand still: it is enough when their middle does. */
 async function pressMoving(path: string): Promise<void> {
-  await game.page.waitForFunction((wanted) => window.hand.find(wanted)?.touchable, path);
-  const { x, y, width, height } = (await game.find(path))!;
-  await game.page.mouse.click(x + width / 2, y + height / 2);
+  const middle = await game.page.waitForFunction((wanted) => {
+    const { x, y, width, height, touchable } = window.hand.find(wanted) ?? {};
+    const now = [x! + width! / 2, y! + height! / 2] as const;
+    const isStill = String(now.map(Math.round)) === Reflect.get(window, 'middleBefore');
+    Reflect.set(window, 'middleBefore', String(now.map(Math.round)));
+    return touchable && isStill ? now : null;
+  }, path);
+  await game.page.mouse.click(...(await middle.jsonValue())!);
 }
 
 it('digs up a whole skeleton for one stamina, and knows of it after a reload', async () => {
