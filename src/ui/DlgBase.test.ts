@@ -136,12 +136,13 @@ describe('a screen without animation', () => {
     PictureWait.start();
     vi.spyOn(sheets, 'missingIn').mockReturnValue(1);
     const dlg = open(Screen);
-    const isSeen = () => dlg.window.displayObject.view.renderable;
-    pass(1);
-    const before = isSeen();
-    tap(50, 50);
-    pass(0.1);
-    expect([before, isSeen(), dlg.closed]).toEqual([false, true, false]);
+    const seen = [0.1, 1].map((seconds) => {
+      pass(seconds);
+      tap(50, 50);
+      pass(0.1);
+      return dlg.window.displayObject.view.renderable;
+    });
+    expect([seen, dlg.closed]).toEqual([[false, true], false]);
     tap(50, 50);
     expect(dlg.closed).toBe(true);
   });

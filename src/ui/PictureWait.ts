@@ -89,23 +89,27 @@ export class PictureWait {
 
   private static _wait(missing: number, waited: number): void {
     PictureWait._most = Math.max(PictureWait._most, missing);
+    PictureWait._cover ??= PictureWait._openCover();
     if (waited < patience) return;
-    PictureWait._bar ??= PictureWait._openBar();
+    PictureWait._bar ??= PictureWait._openBar(PictureWait._cover);
     PictureWait._bar.progress = 1 - missing / PictureWait._most;
   }
 
-  /** It takes the presses that are meant for what can't be seen. Who presses doesn't want to wait: then it comes as it is. */
-  private static _openBar(): ProgressBarWrapper {
-    const { width, height } = UiRoot.inst;
+  /** It takes the presses that are meant for what can't be seen. */
+  private static _openCover(): GComponent {
     const cover = DlgMgr.getLayerRoot(DlgLayer.Topest).addChild(new GComponent());
-    cover.setSize(width, height);
+    cover.setSize(UiRoot.inst.width, UiRoot.inst.height);
     cover.opaque = true;
+    return cover;
+  }
+
+  /** Who presses now doesn't want to wait: then the screen comes as it is. */
+  private static _openBar(cover: GComponent): ProgressBarWrapper {
     cover.onClick(null, () => {
       PictureWait._since = Number.NEGATIVE_INFINITY;
     });
     const root = cover.addChild(UIPackage.createObject('Loader', 'LoadProgress')!);
-    root.setXY((width - root.width) / 2, (height - root.height) / 2);
-    PictureWait._cover = cover;
+    root.setXY((cover.width - root.width) / 2, (cover.height - root.height) / 2);
     const bar = new ProgressBarWrapper();
     bar.init(root, [0]);
     return bar;
