@@ -5,6 +5,9 @@ let game: Game;
 
 beforeAll(async () => {
   game = await Game.prepare();
+  // It's played at noon tomorrow: with a midnight between its two starts, the second one would open the calendar.
+  const noon = new Date().setHours(24 + 12, 0, 0, 0);
+  await game.waitOutside((noon - Date.now()) / 1000);
   await game.newDevice();
   await game.load('play/adventurer');
   await game.running();
