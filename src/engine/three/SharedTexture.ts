@@ -13,7 +13,6 @@ export class SharedTexture extends ExternalTexture {
     this.premultiplyAlpha = true;
     // The 2D side doesn't see when it is drawn.
     if (_source instanceof Sheet) _source.isKept = true;
-    _source.autoGarbageCollect = false;
     _source.once('destroy', () => SharedTexture._all.delete(_source));
   }
 
