@@ -152,13 +152,14 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
       loadingSlot.use.offerRetry(ttt('游戏有新版本，请退出游戏再进入'), () => Platform.inst.restart());
       return;
     }
+    // Before anything changes in it.
+    this._base = saveCountOf(theirs);
     this._data = data;
     this.setValue(inKey.Version, AppSetting.version);
     this.setValue(inKey.Run, run);
     BGAsk.run = run;
     WS.me.reg('Started', ({ Cnt }) => this._hearOfRun(Cnt));
     if (!isStampedByThisLogin(this.roleData)) this._stamp();
-    this._base = saveCountOf(theirs);
     if (isOursNewer) {
       this._takeServerKeys(theirs);
       this._replaceWhole(theirs);

@@ -35,7 +35,7 @@ function quickServer(): Server {
     answer(path, body) {
       const form = new Map(body.split('&').map((pair) => pair.split(/=(.*)/s) as [string, string]));
       const data = form.get('data') ?? '';
-      const { Run, Data } = JSON.parse(Buffer.from(data, 'base64').toString());
+      const { Run, Data, Base } = JSON.parse(Buffer.from(data, 'base64').toString());
       if (path === 'wx/code') {
         const ClientData = load(Run !== undefined);
         return { UserKey: `key${addLogin(logins)}`, UniqueID: 'unique', Openid: 'open', ClientData };
@@ -44,7 +44,7 @@ function quickServer(): Server {
       if (!login) return { ErrCode: 'sha1Error' };
       if (path === 'wx/userData/get') return load(Run !== undefined);
       try {
-        if (path === 'wx/userData/put') changeRole(copy, Data);
+        if (path === 'wx/userData/put') changeRole(copy, Data, Base);
         return {};
       } catch (error) {
         return { ErrCode: (error as Refusal).code };
