@@ -1,5 +1,5 @@
 import fc from 'fast-check';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { addLogin, type Logins } from './logins';
 import { beginAnew, changeRole, type RoleCopy, type RoleData, runOf, startRun } from './roleData';
 
@@ -28,6 +28,33 @@ it('lets no game write any more that ran before everything began anew', () => {
   expect(() => changeRole(fresh, old)).toThrow('replaced');
   // A copy on another device counts less than what is here.
   expect(fresh.role.__run).toBeGreaterThan(old.__run);
+});
+
+it('tells two games apart also when the server has forgotten the start of the first', () => {
+  const copy: RoleCopy = { role: { coins: 9, level: 1 }, run: 4 };
+  const now = vi.spyOn(Date, 'now').mockReturnValue(1_800_000_000_000);
+  const backup = structuredClone(copy);
+  const [first, second] = [new Device(copy), new Device(copy)];
+  first.start();
+  Object.assign(copy, backup);
+  now.mockReturnValue(1_800_000_000_500);
+  second.start();
+  now.mockRestore();
+  first.change('level', 'paid with the coins');
+  expect(() => first.upload()).toThrow('replaced');
+  second.change('coins', 'not spent');
+  second.upload();
+  expect(copy.role).toEqual(second.role);
+});
+
+it('takes a game whole, or not at all, when an older one has written after its start', () => {
+  const copy: RoleCopy = { role: { coins: 9, level: 1, __save_count: 7 } };
+  // There was no room to note either start.
+  changeRole(copy, { coins: 0, level: 2, __run: 5, __save_count: 9 }, 7);
+  const earned = { coins: 10, __run: 6, __save_count: 8 };
+  expect(() => changeRole(copy, earned, 7)).toThrow('setBack');
+  changeRole(copy, { ...earned, level: 1 });
+  expect(copy.role).toMatchObject({ coins: 10, level: 1 });
 });
 
 /** A game on one device: it loads the newest state once, and then sends what it has changed itself. */

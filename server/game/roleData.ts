@@ -29,7 +29,12 @@ const serverKeys = new Set([
 
 /** A game starts: from now on it writes, and no older one. */
 export function startRun(copy: RoleCopy): void {
-  copy.run = runOf(copy) + 1;
+  copy.run = nextRun(copy);
+}
+
+/** It tells the time: so it is a new one, and the highest, also for a server that has lost the last starts. */
+function nextRun(copy: RoleCopy): number {
+  return Math.max(runOf(copy) + 1, Date.now());
 }
 
 /** Number of the game that may write. */
@@ -39,7 +44,7 @@ export function runOf({ run, role }: RoleCopy): number {
 
 /** Everything begins anew with this role, and no older copy on any device takes its place. */
 export function beginAnew(role: RoleData, before: RoleCopy | undefined): RoleCopy {
-  const run = before ? runOf(before) + 1 : 0;
+  const run = before ? nextRun(before) : 0;
   return { role: { ...role, __run: run }, run };
 }
 
@@ -52,8 +57,9 @@ export function changeRole(copy: RoleCopy, changes: RoleData, base: unknown = 0)
   if (!isNewGame && '__save_count' in changes && toCount(changes.__save_count) < toCount(role.__save_count)) {
     throw new Refusal('outdated');
   }
-  // Ours comes from a backup: with these keys it would be half of each.
-  if (toCount(role.__save_count) < toCount(base)) throw new Refusal('setBack');
+  // Ours comes from a backup, or an older game has written since this one began: with these keys it would be half of each.
+  const lead = toCount(role.__save_count) - toCount(base);
+  if (lead < 0 || (lead > 0 && isNewGame && base)) throw new Refusal('setBack');
   const wanted = Object.entries(changes).filter(([key]) => !serverKeys.has(key));
   const all = { ...role, ...Object.fromEntries(wanted) };
   copy.role = Object.fromEntries(Object.entries(all).filter(([, value]) => value !== null));
