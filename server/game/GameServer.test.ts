@@ -86,6 +86,7 @@ describe('the game itself', () => {
     await save({ coins: 0, egg: null, vorn: 1 });
     writeFileSync(join(folder, 'players', name), backup!);
     await save({ stamina: 5 });
+    await until(() => kept().stamina);
     expect(kept()).toMatchObject({ coins: 0, vorn: 1, stamina: 5 });
     expect(kept()).not.toHaveProperty('egg');
   });
