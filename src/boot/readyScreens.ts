@@ -5,18 +5,20 @@ import type { ComponentPlan } from '../kit/build';
 import { UIPackage } from '../kit/UIPackage';
 import { mainPackage } from '../ui/UIWrapperUtil';
 
-/** Copies to have at hand: of each screen, and of the cells that it opens with. What is likely to be opened comes first. */
-const wanted: Record<string, number> = {
-  ...{ MissionDlg: 1, MissionRow: 16, DailyPrize: 2 },
-  ...{ HabitatDlg: 1, MergeMessageDlg: 1 },
-  ...{ LedgeChooseDlg: 1, ledge0: 1, Ledge1: 1, Ledge2: 1, Ledge3: 1, Ledge4: 1, Ledge5: 1, clouds: 1 },
-  ...{ VornChooseDlg: 1, BookRow: 2, BookPicture: 12, RevivalCell: 14 },
-  ...{ DailyPlayDlg: 1, DailyPlayCell: 5, MoreListDlg: 1, red_point: 6, ParkNavigateDlg: 1 },
-  ...{ ChapterChooseDlg: 1, ChapterCard: 3, KnockEggDlg: 1, FishingChooseDlg: 1 },
-  ...{ ExploreDlg: 1, ExpeditionCell: 5, ExpeditionMember: 2 },
-  ...{ ShopDlg: 1, ShopCell: 11, SevenDayLoginDlg: 1, CollectionDlg: 1, CollectionCard: 6 },
-  ...{ TalentDlg: 1, TalentGrid: 24, talentLine_1: 6, talentLine_2: 6, MailDlg: 1, MailRow: 3, SettingDlg: 1 },
-};
+/** How many copies to have at hand of screens and of the cells that they open with, the likeliest first. */
+const wanted: Record<string, number>[] = [
+  { VornScene: 4, shadowScene: 8, red_point: 6 },
+  { MissionDlg: 1, MissionRow: 16, DailyPrize: 2 },
+  { HabitatDlg: 1, MergeMessageDlg: 1, StoreDlg: 1, GeneralRewardDlg: 1 },
+  { LedgeChooseDlg: 1, ledge0: 1, Ledge1: 1, Ledge2: 1, Ledge3: 1, Ledge4: 1, Ledge5: 1, clouds: 1 },
+  { VornChooseDlg: 1, BookRow: 2, BookPicture: 12, RevivalCell: 14 },
+  { DailyPlayDlg: 1, DailyPlayCell: 5, MoreListDlg: 1, ParkNavigateDlg: 1, NavigatorArea: 3 },
+  { DigFragmentDlg: 1, Chisel: 3, DigFragCell: 9, DigDent: 2, DigEndDlg: 1 },
+  { ChapterChooseDlg: 1, ChapterCard: 3, BattleDlg: 1, BattleCup: 5, LevelEndDlg: 1 },
+  { KnockEggDlg: 1, FishingChooseDlg: 1, ExploreDlg: 1, ExpeditionCell: 5, ExpeditionMember: 2 },
+  { ShopDlg: 1, ShopCell: 11, SevenDayLoginDlg: 1, CollectionDlg: 1, CollectionCard: 6 },
+  { TalentDlg: 1, TalentGrid: 24, talentLine_1: 6, talentLine_2: 6, MailDlg: 1, MailRow: 3, SettingDlg: 1 },
+];
 
 /** Milliseconds for which the home screen has the game to itself. */
 const beginning = 1000;
@@ -29,14 +31,14 @@ export function readyScreens(): void {
 }
 
 function readyNext(): void {
-  const plans = Object.keys(wanted).map((name) => UIPackage.getPlan(mainPackage, name)!);
-  const missing = plans.find(({ def, readyCopies }) => readyCopies < wanted[def.name]);
-  if (!missing) {
-    frameClock.later(interval, readyNext);
-    return;
+  for (const [name, count] of wanted.flatMap(Object.entries<number>)) {
+    const plan = UIPackage.getPlan(mainPackage, name)!;
+    if (plan.readyCopies < count) {
+      build(plan.parts);
+      return;
+    }
   }
-  const copies = Array(wanted[missing.def.name] - missing.readyCopies).fill(missing.parts);
-  build(copies.flat());
+  frameClock.later(interval, readyNext);
 }
 
 function build(parts: ComponentPlan[]): void {

@@ -11,7 +11,7 @@ class SpareTime {
   }
 
   _spend(end: number): void {
-    if (this._works.length && performance.now() < end) this._works.shift()!(end);
+    while (this._works.length && performance.now() < end) this._works.shift()!(end);
   }
 }
 
