@@ -6,7 +6,7 @@ import { UIPackage } from '../kit/UIPackage';
 import { mainPackage } from '../ui/UIWrapperUtil';
 
 /** How many copies to have at hand of screens and of the cells that they open with, the likeliest first. */
-const wanted: Record<string, number>[] = [
+export const wanted: Record<string, number>[] = [
   { VornScene: 4, shadowScene: 8, red_point: 6 },
   { MissionDlg: 1, MissionRow: 16, DailyPrize: 2 },
   { HabitatDlg: 1, MergeMessageDlg: 1, StoreDlg: 1, GeneralRewardDlg: 1 },
