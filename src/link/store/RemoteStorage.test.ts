@@ -2,11 +2,13 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { beginGame } from '../../../tests/unit/beginGame';
 import { deviceStore } from '../../engine/host/storage';
 import { AppSetting } from '../../foundation/AppSetting';
+import { frameClock } from '../../foundation/FrameClock';
 import { Platform } from '../../platform/Platform';
 import { BGAsk } from '../BGAsk';
 import { FakeServer, listenToConsole, pass } from '../fixture';
 import { loadingSlot } from '../services';
 import { PersistentFields } from './PersistentFields';
+import { pendingSavesSlot } from './pendingSaves';
 import { RemoteStorage } from './RemoteStorage';
 import { StorageEntry } from './StorageEntry';
 
@@ -143,6 +145,17 @@ describe('saving', () => {
     expect(uploads()).toEqual([]);
     pass(1.1);
     expect(uploads()).toMatchObject([{ earned: 1 }]);
+  });
+
+  it('sends no goods without their price, also when the device falls asleep right after the purchase', () => {
+    const remote = load({ coins: 9 });
+    pass(1.1);
+    uploads();
+    // The bag stores its changes with the next frame.
+    pendingSavesSlot.fill({ flush: () => remote.setValue('coins', 0) });
+    remote.setValue('level', 2);
+    frameClock.step(10_000);
+    expect(uploads()[0]).toMatchObject({ coins: 0, level: 2 });
   });
 
   it('writes again what a full device has refused', () => {

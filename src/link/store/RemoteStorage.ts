@@ -276,7 +276,10 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
     const hasSlept = localSeconds > this._lastLook + secondsOfSleep;
     this._lastLook = localSeconds;
     if (!DevicePen.isOurs) this._stop();
-    else if (hasSlept) this._upload();
+    else if (hasSlept) {
+      this._keep();
+      this._upload();
+    }
   }
 
   private _hearOfRun(newest: unknown): void {
