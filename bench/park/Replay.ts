@@ -1,6 +1,7 @@
 import { engine } from '../../src/engine/Engine';
-import { Container, Matrix, Mesh, NineSliceSprite, Rectangle, Sprite, type Texture } from '../../src/engine/pixi';
+import { Container, Matrix, Mesh, MeshGeometry, Rectangle, Sprite, Texture } from '../../src/engine/pixi';
 import { Body } from '../../src/engine/rig/Body';
+import { Drawing } from '../../src/engine/tree/Drawing';
 import { stage } from '../../src/engine/tree/Stage';
 
 /** What of a picture changes from frame to frame: place, scale, turn and opacity. */
@@ -28,8 +29,8 @@ export class Replay {
   readonly root = new Container({ isRenderGroup: true });
   private readonly _sprites = new Map<object, Container>();
   private readonly _frames: Map<object, Pose>[] = [];
-  /** Stand for the pictures of each figure. */
-  private readonly _slots = new Map<Body, object[]>();
+  /** Stand for the pictures of each drawing. */
+  private readonly _parts = new Map<Drawing, object[]>();
 
   /** Notes all pictures that lie on the screen, as they have just been drawn. */
   record(): void {
@@ -64,27 +65,42 @@ export class Replay {
   private _gather(view: Container, above: number, frame: Map<object, Pose>): void {
     if (!view.visible || !view.renderable) return;
     const alpha = above * view.alpha;
-    if (isDrawn(view) && isOnScreen(view)) {
+    if (view instanceof Drawing) {
+      if (view.triangles.indexSize && isOnScreen(view)) this._gatherParts(view, alpha, frame);
+    } else if (isDrawn(view) && isOnScreen(view)) {
       const sprite = this._spriteOf(view, () => copyOf(view));
       frame.set(sprite, poseOf(view.worldTransform, alpha));
-    } else if (view instanceof Body && isOnScreen(view)) {
-      this._gatherFigure(view, alpha, frame);
     }
     for (const child of view.children) this._gather(child, alpha, frame);
   }
 
-  /** Each of its pictures is a sprite here. */
-  private _gatherFigure(body: Body, alpha: number, frame: Map<object, Pose>): void {
-    const { frames, positions } = body.mesh;
-    const slots = this._slots.get(body) ?? frames.map(() => ({}));
-    this._slots.set(body, slots);
-    frames.forEach((texture, i) => {
-      const [x, y, rightX, rightY, , , downX, downY] = positions.subarray(i * 8, i * 8 + 8);
-      if (rightX === x && rightY === y) return;
-      const { width, height } = texture;
-      placed.set((rightX - x) / width, (rightY - y) / width, (downX - x) / height, (downY - y) / height, x, y);
-      const sprite = this._spriteOf(slots[i], () => new Sprite(texture));
-      frame.set(sprite, poseOf(placed.prepend(body.worldTransform), alpha));
+  /** Each picture is a sprite here, and whatever isn't a rectangle a mesh. */
+  private _gatherParts(view: Drawing, alpha: number, frame: Map<object, Pose>): void {
+    const { positions, uvs, indices, texture, attributeSize } = view.triangles;
+    const isFigure = view instanceof Body;
+    if (!isFigure && attributeSize > 4) {
+      const copy = () =>
+        new Mesh({ geometry: new MeshGeometry({ positions, uvs, indices }), texture: wholeOf(texture) });
+      frame.set(this._spriteOf(view, copy), poseOf(view.worldTransform, alpha));
+      return;
+    }
+    const parts = this._parts.get(view) ?? Array.from({ length: attributeSize / 4 }, () => ({}));
+    this._parts.set(view, parts);
+    parts.forEach((part, i) => {
+      const [corner, right, below] = [0, 1, isFigure ? 3 : 2].map((k) => (i * 4 + k) * 2);
+      const [x, y] = [positions[corner], positions[corner + 1]];
+      if (positions[right] === x && positions[right + 1] === y) return;
+      const sprite = this._spriteOf(part, () => new Sprite(partOf(texture, uvs, corner, right, below)));
+      const { width, height } = (sprite as Sprite).texture;
+      placed.set(
+        (positions[right] - x) / width,
+        (positions[right + 1] - y) / width,
+        (positions[below] - x) / height,
+        (positions[below + 1] - y) / height,
+        x,
+        y,
+      );
+      frame.set(sprite, poseOf(placed.prepend(view.worldTransform), alpha));
     });
   }
 
@@ -102,15 +118,19 @@ function isDrawn(view: Container): view is Drawn {
   return 'texture' in view && Boolean(view.texture);
 }
 
-/** As many corners of the same pictures: a text has all its letters, a frame its nine parts. */
+/** As many corners of the same picture: a text has all its letters. */
 function copyOf(view: Drawn): Container {
   const { texture } = view;
-  if (view instanceof Mesh) return new Mesh({ geometry: view.geometry, texture });
-  if (view instanceof NineSliceSprite) {
-    const { leftWidth, topHeight, rightWidth, bottomHeight, width, height } = view;
-    return new NineSliceSprite({ texture, leftWidth, topHeight, rightWidth, bottomHeight, width, height });
-  }
-  return new Sprite(texture);
+  return view instanceof Mesh ? new Mesh({ geometry: view.geometry, texture }) : new Sprite(texture);
+}
+
+const wholeOf = ({ source }: Texture) => new Texture({ source });
+
+/** The part of a sheet between three corners. */
+function partOf({ source }: Texture, uvs: Float32Array, corner: number, right: number, below: number): Texture {
+  const [u, v] = [uvs[corner] * source.width, uvs[corner + 1] * source.height];
+  const frame = new Rectangle(u, v, uvs[right] * source.width - u, uvs[below + 1] * source.height - v);
+  return new Texture({ source, frame });
 }
 
 function isOnScreen(view: Container): boolean {

@@ -8,11 +8,11 @@ import { sheets } from './load/sheets';
 import { Uploads } from './load/Uploads';
 import { extensions, FilterPipe, FilterSystem, GlBatchAdaptor, Ticker, WebGLRenderer } from './pixi';
 import { pointer } from './pointer/Pointer';
-import { BodyPipe } from './rig/BodyPipe';
 import { SheetPlaces } from './SheetPlaces';
 import { letterUploader } from './text/LetterSheet';
 import { paintRest, paintTexts } from './text/paint';
 import { spareTime } from './time/spareTime';
+import { DrawingPipe } from './tree/DrawingPipe';
 import { Event } from './tree/Event';
 import { stage } from './tree/Stage';
 
@@ -128,7 +128,7 @@ export class Engine {
     Ticker.system.autoStart = false;
     Ticker.system.stop();
     // Of pixi's extensions for pages only the filters are of use: pointers and the like are ours.
-    extensions.add(FilterSystem, FilterPipe, letterUploader, bitmapUploader, BodyPipe);
+    extensions.add(FilterSystem, FilterPipe, letterUploader, bitmapUploader, DrawingPipe);
     extensions.remove(GlBatchAdaptor).add(SheetPlaces);
     const renderer = new WebGLRenderer();
     await renderer.init({

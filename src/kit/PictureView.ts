@@ -1,14 +1,9 @@
 import { sheets } from '../engine/load/sheets';
-import {
-  type Container,
-  Mesh,
-  MeshGeometry,
-  NineSliceSprite,
-  Sprite as PixiSprite,
-  type Texture,
-} from '../engine/pixi';
+import { Texture } from '../engine/pixi';
 import { readColour } from '../engine/readColour';
-import { type FillMethod, fillShape } from './fillShape';
+import { Drawing } from '../engine/tree/Drawing';
+import type { Triangles } from '../engine/tree/Triangles';
+import { type FillMethod, fillShape, type Shape } from './fillShape';
 
 /** A picture of a package or a file of its own. Without a canvas it has its size and no texture. */
 export interface Picture {
@@ -29,12 +24,18 @@ export function pictureOfFile(texture: Texture, density: number): Picture {
   return { width, height, texture, inside: [0, 0, width, height] };
 }
 
+const nothing: Shape = {
+  positions: new Float32Array(),
+  uvs: new Float32Array(),
+  indices: new Uint32Array(),
+};
+
 /** Stage units by which the edge of a fill moves before it is drawn anew. */
 const leastStep = 1;
 
 /** Draws a picture into a rectangle: stretched, flipped, tinted, or only a part of it. */
 export class PictureView {
-  private _drawing: PixiSprite | NineSliceSprite | Mesh | null = null;
+  readonly drawing = new Drawing((triangles) => this._draw(triangles));
   private _x = 0;
   private _y = 0;
   private _width = 0;
@@ -45,10 +46,7 @@ export class PictureView {
   private _fillAmount = 1;
   private _drawnAmount = 1;
 
-  constructor(
-    private readonly _view: Container,
-    private readonly _flip: 'x' | 'y' | 'both' | null = null,
-  ) {}
+  constructor(private readonly _flip: 'x' | 'y' | 'both' | null = null) {}
 
   get picture(): Picture | null {
     return this._picture;
@@ -58,8 +56,8 @@ export class PictureView {
     if (picture === this._picture) return;
     this._picture = picture;
     // What is still being built may wait for long: its sheets come when it does.
-    if (picture?.texture && this._view.parent) sheets.need(picture.texture.source);
-    this._draw();
+    if (picture?.texture && this.drawing.parent) sheets.need(picture.texture.source);
+    this.drawing.changed();
   }
 
   /** "#rrggbb" or "#rrggbbaa", multiplied into the picture. */
@@ -69,7 +67,7 @@ export class PictureView {
 
   set colour(colour: string) {
     this._colour = colour;
-    this._tint();
+    this.drawing.changed();
   }
 
   get fillMethod(): FillMethod | null {
@@ -79,7 +77,7 @@ export class PictureView {
   set fillMethod(method: FillMethod | null) {
     if (method === this._fillMethod) return;
     this._fillMethod = method;
-    this._draw();
+    this.drawing.changed();
   }
 
   get fillAmount(): number {
@@ -92,7 +90,7 @@ export class PictureView {
     // Full and empty are drawn as they are, however near the last step came.
     const isBetween = amount > 0 && amount < 1;
     const step = Math.abs(amount - this._drawnAmount) * 2 * (this._width + this._height);
-    if (this._fillMethod && !(isBetween && step < leastStep)) this._draw();
+    if (this._fillMethod && !(isBetween && step < leastStep)) this.drawing.changed();
   }
 
   place(x: number, y: number, width: number, height: number): void {
@@ -101,67 +99,41 @@ export class PictureView {
     this._y = y;
     this._width = width;
     this._height = height;
-    this._draw();
+    this.drawing.changed();
   }
 
-  private _draw(): void {
-    const texture = this._picture?.texture;
-    this._drawnAmount = this._fillAmount;
+  private _draw(triangles: Triangles): void {
+    const picture = this._picture;
     const amount = this._fillMethod ? Math.min(this._fillAmount, 1) : 1;
-    if (!texture || !(amount > 0) || !this._width || !this._height) {
-      this._clear();
-      return;
+    this._drawnAmount = this._fillAmount;
+    const isShown = picture?.texture && amount > 0 && this._width && this._height;
+    const { indices, ...corners } = isShown ? this._shape(picture, picture.texture!, amount) : nothing;
+    const [rgb, alpha] = readColour(this._colour);
+    const tint = ((rgb & 0xff) << 16) | (rgb & 0xff00) | (rgb >> 16);
+    Object.assign(triangles, corners, { texture: picture?.texture ?? Texture.EMPTY, tint, alpha });
+    // Others make pixi plan its drawing anew.
+    const { indices: old } = triangles;
+    const isSame = indices.length === old.length && indices.every((corner, i) => corner === old[i]);
+    if (!isSame) triangles.indices = indices;
+  }
+
+  /** Its corners in the rectangle and in the sheet. */
+  private _shape({ nine, inside }: Picture, { uvs: { x0, y0, x2, y2 } }: Texture, amount: number): Shape {
+    const [x, y, width, height] = this._frame();
+    const [, , ownWidth, ownHeight] = inside;
+    const method = amount < 1 ? this._fillMethod : null;
+    const shape = fillShape({ width, height, nine, ownWidth, ownHeight, method, amount: this._partOfFrame(amount) });
+    const flipX = this._flip === 'x' || this._flip === 'both';
+    const flipY = this._flip === 'y' || this._flip === 'both';
+    const { positions, uvs } = shape;
+    for (let i = 0; i < positions.length; i += 2) {
+      const [right, down] = [x + positions[i], y + positions[i + 1]];
+      positions[i] = this._x + (flipX ? this._width - right : right);
+      positions[i + 1] = this._y + (flipY ? this._height - down : down);
+      uvs[i] = x0 + uvs[i] * (x2 - x0);
+      uvs[i + 1] = y0 + uvs[i + 1] * (y2 - y0);
     }
-    if (amount < 1) this._drawPart(texture, amount);
-    else if (this._picture?.nine) this._drawNine(texture);
-    else this._drawPlain(texture);
-    this._tint();
-  }
-
-  private _drawPlain(texture: Texture): void {
-    if (!(this._drawing instanceof PixiSprite)) this._replace(new PixiSprite(texture));
-    const drawing = this._drawing as PixiSprite;
-    drawing.texture = texture;
-    const [x, y, width, height] = this._frame();
-    this._put(drawing, x, y, width / texture.width, height / texture.height);
-  }
-
-  private _drawNine(texture: Texture): void {
-    if (!(this._drawing instanceof NineSliceSprite)) this._replace(new NineSliceSprite({ texture }));
-    const drawing = this._drawing as NineSliceSprite;
-    const { nine, inside } = this._picture!;
-    const [x, y, width, height] = this._frame();
-    // Borders are measured in the picture's own pixels.
-    const density = texture.width / inside[2];
-    drawing.texture = texture;
-    [drawing.leftWidth, drawing.topHeight, drawing.rightWidth, drawing.bottomHeight] = nine!.map((a) => a * density);
-    drawing.width = width * density;
-    drawing.height = height * density;
-    this._put(drawing, x, y, 1 / density, 1 / density);
-  }
-
-  private _drawPart(texture: Texture, amount: number): void {
-    const picture = this._picture!;
-    const [x, y, width, height] = this._frame();
-    const shape = fillShape({
-      width,
-      height,
-      nine: picture.nine,
-      ownWidth: picture.width,
-      ownHeight: picture.height,
-      method: this._fillMethod,
-      amount: this._partOfFrame(amount),
-    });
-    // A mesh keeps the number of its corners for life.
-    const old = this._drawing instanceof Mesh ? (this._drawing.geometry as MeshGeometry) : null;
-    if (old?.positions.length === shape.positions.length && old.indices.length === shape.indices.length) {
-      old.positions = shape.positions;
-      old.uvs = shape.uvs;
-      (this._drawing as Mesh).texture = texture;
-    } else {
-      this._replace(new Mesh({ geometry: new MeshGeometry(shape), texture }));
-    }
-    this._put(this._drawing!, x, y, 1, 1);
+    return shape;
   }
 
   /** Where the texture lies once the picture is stretched over the rectangle. */
@@ -184,29 +156,5 @@ export class PictureView {
       ring: amount,
     };
     return Math.max(0, Math.min(this._fillMethod ? parts[this._fillMethod] : 1, 1));
-  }
-
-  private _put(drawing: Container, x: number, y: number, scaleX: number, scaleY: number): void {
-    const flipX = this._flip === 'x' || this._flip === 'both';
-    const flipY = this._flip === 'y' || this._flip === 'both';
-    drawing.position.set(this._x + (flipX ? this._width - x : x), this._y + (flipY ? this._height - y : y));
-    drawing.scale.set(flipX ? -scaleX : scaleX, flipY ? -scaleY : scaleY);
-  }
-
-  private _tint(): void {
-    if (!this._drawing) return;
-    const [rgb, alpha] = readColour(this._colour);
-    this._drawing.tint = rgb;
-    this._drawing.alpha = alpha;
-  }
-
-  private _replace(drawing: PixiSprite | NineSliceSprite | Mesh): void {
-    this._clear();
-    this._drawing = this._view.addChildAt(drawing, 0);
-  }
-
-  private _clear(): void {
-    this._drawing?.destroy();
-    this._drawing = null;
   }
 }

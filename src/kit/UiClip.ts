@@ -1,6 +1,7 @@
 import type { ClipDef } from '../../world/format/screen';
 import { type Mover, setMoving, setResting } from '../engine/time/motion';
 import { Event } from '../engine/tree/Event';
+import { Sprite } from '../engine/tree/Sprite';
 import type { Handler } from '../foundation/Handler';
 import { GObject } from './GObject';
 import { type Picture, PictureView } from './PictureView';
@@ -10,7 +11,7 @@ import type { UIPackage } from './UIPackage';
 export class UiClip extends GObject implements Mover {
   timeScale = 1;
 
-  private readonly _drawn = new PictureView(this.displayObject.view);
+  private readonly _drawn: PictureView;
   private readonly _frames: (Picture | null)[];
   private readonly _interval: number;
   private readonly _pause: number;
@@ -26,7 +27,9 @@ export class UiClip extends GObject implements Mover {
   private _done: Handler | null = null;
 
   constructor(def: ClipDef, home: UIPackage) {
-    super();
+    const drawn = new PictureView();
+    super(new Sprite(drawn.drawing));
+    this._drawn = drawn;
     this._frames = def.frames.map((name) => home.picture(name));
     this._interval = def.interval;
     this._pause = def.pause ?? 0;

@@ -1,3 +1,4 @@
+import { Sprite } from '../engine/tree/Sprite';
 import type { FillMethod } from './fillShape';
 import { GObject } from './GObject';
 import { type Picture, PictureView } from './PictureView';
@@ -6,9 +7,10 @@ export class UiImage extends GObject {
   private readonly _drawn: PictureView;
 
   constructor(picture: Picture | null = null, flip: 'x' | 'y' | 'both' | null = null) {
-    super();
+    const drawn = new PictureView(flip);
+    super(new Sprite(drawn.drawing));
     this.displayObject.opaque = true;
-    this._drawn = new PictureView(this.displayObject.view, flip);
+    this._drawn = drawn;
     this._drawn.picture = picture;
     if (picture) this.setSize(picture.width, picture.height);
   }

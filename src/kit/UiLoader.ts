@@ -1,4 +1,5 @@
 import { loader } from '../engine/load/Loader';
+import { Sprite } from '../engine/tree/Sprite';
 import type { FillMethod } from './fillShape';
 import { GObject } from './GObject';
 import { type Picture, PictureView, pictureOfFile } from './PictureView';
@@ -11,7 +12,7 @@ const FILE_DENSITY = 1.5;
 export class UiLoader extends GObject {
   static readonly LOADED = 'loaded';
 
-  private readonly _drawn = new PictureView(this.displayObject.view);
+  private readonly _drawn: PictureView;
   private _url = '';
   private _fit: 'none' | 'size' | 'fit' | 'shrink' | 'stretch' = 'none';
   private _align: 'left' | 'center' | 'right' = 'left';
@@ -21,8 +22,10 @@ export class UiLoader extends GObject {
   private _ownHeight = 1;
 
   constructor() {
-    super();
+    const drawn = new PictureView();
+    super(new Sprite(drawn.drawing));
     this.displayObject.opaque = true;
+    this._drawn = drawn;
   }
 
   /** Reads back as written; none clears the picture; the newest address wins. */

@@ -124,12 +124,11 @@ export class UiRichText extends UiText {
   }
 
   private _makeImage(run: PlacedRun): Sprite {
-    const node = new Sprite();
-    const drawn = new PictureView(node.view);
+    const drawn = new PictureView();
     drawn.picture = UIPackage.findByURL(run.image!)?.picture ?? null;
     drawn.colour = this._imageColour;
     drawn.place(0, 0, ...this._imageSize(run.image!));
-    return node;
+    return new Sprite(drawn.drawing);
   }
 }
 

@@ -30,8 +30,10 @@ export function fillShape(options: FillOptions): Shape {
   const { width, height, nine = [0, 0, 0, 0], ownWidth, ownHeight, method, amount } = options;
   if (method === 'ring' && amount < 1) return ringShape(width, height, amount);
   const [left, top, right, bottom] = nine;
-  let across = cuts(width, ownWidth, left, right);
-  let down = cuts(height, ownHeight, top, bottom);
+  // Too small for its borders: they shrink as they are, so that corners stay round.
+  const part = Math.min(1, width / (left + right || 1), height / (top + bottom || 1));
+  let across = cuts(width, ownWidth, left, right, part);
+  let down = cuts(height, ownHeight, top, bottom, part);
   if (method === 'right') across = between(across, 0, width * amount);
   if (method === 'left') across = between(across, width * (1 - amount), width);
   if (method === 'down') down = between(down, 0, height * amount);
@@ -39,14 +41,12 @@ export function fillShape(options: FillOptions): Shape {
   return gridShape(across, down);
 }
 
-function cuts(size: number, ownSize: number, before: number, after: number): Cut[] {
+function cuts(size: number, ownSize: number, before: number, after: number, part: number): Cut[] {
   const ends = [
     { at: 0, from: 0 },
     { at: size, from: 1 },
   ];
   if (!before && !after) return ends;
-  // Too narrow for both borders: they shrink together.
-  const part = Math.min(1, size / (before + after));
   const inner = [
     { at: before * part, from: before / ownSize },
     { at: size - after * part, from: 1 - after / ownSize },

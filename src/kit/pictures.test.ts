@@ -1,6 +1,7 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { loader } from '../engine/load/Loader';
 import { Texture, TextureSource } from '../engine/pixi';
+import type { Drawing } from '../engine/tree/Drawing';
 import { stage } from '../engine/tree/Stage';
 import { frameClock } from '../foundation/FrameClock';
 import { Handler } from '../foundation/Handler';
@@ -46,7 +47,7 @@ describe('a loader', () => {
     picture.url = 'old.png';
     expect([picture.width, loaded]).toEqual([100, 3]);
     picture.url = '';
-    expect(picture.displayObject.view.children).toHaveLength(0);
+    expect((picture.displayObject.view as Drawing).triangles.indices).toHaveLength(0);
   });
 
   it.each([

@@ -23,7 +23,7 @@ const step = (seconds: number) => frameClock.step(seconds * 1000);
 function place(slot: string): number[] {
   figure.draw();
   const index = figure.rig.file.slots.findIndex((one) => one.name === slot);
-  const corners = figure.view.mesh.positions.slice(index * 8, index * 8 + 8);
+  const corners = figure.view.triangles.positions.slice(index * 8, index * 8 + 8);
   return [...corners].map((value) => Math.round(value * 100) / 100);
 }
 

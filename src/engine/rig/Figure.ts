@@ -192,7 +192,7 @@ export class Figure extends Sprite {
   private _pose(): void {
     const skeleton = this._skeleton;
     const { slots, skins, matrices } = skeleton;
-    const { mesh } = this.view;
+    const { view } = this;
     skeleton.pose(this._action, this._time);
     const unit = 1 / this.rig.file.density;
     for (let i = 0; i < slots.length; i += 1) {
@@ -200,13 +200,13 @@ export class Figure extends Sprite {
       const chosen = this._chosen[i];
       const skin = slot.skins[(chosen === undefined ? skins[i] : chosen) ?? ''];
       if (skin) {
-        if (skin !== mesh.skinOf(i)) mesh.wear(i, skin, frameOf(this.rig, skin.frame));
-        mesh.place(i, matrices, slot.matrix, unit);
+        if (skin !== view.skinOf(i)) view.wear(i, skin, frameOf(this.rig, skin.frame));
+        view.place(i, matrices, slot.matrix, unit);
       } else {
-        mesh.vanish(i);
+        view.vanish(i);
       }
     }
-    mesh.alpha = skeleton.alpha;
-    this.view.changed();
+    view.triangles.alpha = skeleton.alpha;
+    view.changed();
   }
 }
