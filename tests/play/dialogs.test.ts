@@ -57,11 +57,11 @@ it('draws the letters of a new screen over several frames, and shows it when all
 
 it('draws what is shown anew over several frames when a font has come', async () => {
   await settled('TestMenu');
-  await page.evaluate(() => {
+  const fontsCome = () => {
     const fontfaces = [...document.fonts];
     document.fonts.dispatchEvent(new FontFaceSetLoadEvent('loadingdone', { fontfaces }));
-  });
-  const letters = await drawnLetters();
+  };
+  const [letters] = await Promise.all([drawnLetters(), page.evaluate(fontsCome)]);
   expect(letters.length).toBeGreaterThan(5);
   expect(framesOf(letters)).toBeGreaterThan(letters.length / 6);
 });
