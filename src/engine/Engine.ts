@@ -33,6 +33,8 @@ const longestFrame = 5000;
 
 /** Milliseconds after which a frame takes on nothing more that can wait for the next one. */
 const busyFrame = 10;
+/** Milliseconds up to which a frame is filled with what nobody waits for at all. */
+const shortFrame = 7;
 
 /** Milliseconds without a touch after which a calm picture is drawn less often, and how long each then stays at least. */
 const rest = { after: 5000, picture: 30 };
@@ -71,12 +73,12 @@ export class Engine {
 
   /** One frame of that length. Frames come by themselves while the engine runs; tests make their own. */
   step(elapsed: number): void {
-    const end = performance.now() + busyFrame;
+    const began = performance.now();
     frameClock.step(elapsed);
     this.render();
-    this._uploads?.work(end);
-    if (this._renderer) paintRest(end);
-    spareTime._spend(end);
+    this._uploads?.work(began + busyFrame);
+    if (this._renderer) paintRest(began + shortFrame);
+    spareTime._spend(began + shortFrame);
   }
 
   /**
