@@ -12,7 +12,7 @@ it('brings all of a picture to a card that has lost the beginning of it', () => 
     gl: { pixelStorei: () => {}, texSubImage2D: (...[, , , row]: number[]) => rows.push(row) },
   };
   const uploads = new Uploads(renderer as unknown as WebGLRenderer);
-  const source = new TextureSource({ resource: { width: 1024, height: 300 } });
+  const source = new TextureSource({ resource: { width: 1024, height: 80 } });
   source.uploadMethodId = 'bitmap';
   const done = vi.fn();
   uploads.add(source, done);
@@ -21,5 +21,5 @@ it('brings all of a picture to a card that has lost the beginning of it', () => 
   uploads.work(0);
   loseAll();
   for (let frame = 0; frame < 3; frame += 1) uploads.work(0);
-  expect([rows, done.mock.calls.length]).toEqual([[0, 128, 0, 128, 256], 1]);
+  expect([rows, done.mock.calls.length]).toEqual([[0, 32, 0, 32, 64], 1]);
 });
