@@ -82,6 +82,8 @@ async function photographWindows(page: Page): Promise<Picture[]> {
   for (const [shape, viewport] of Object.entries(otherWindows)) {
     const name = `home, ${shape} window`;
     await page.setViewportSize(viewport);
+    // The game hears of its new shape with the next picture.
+    await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done))));
     const misses = await page.evaluate(() => window.gallery.show('home'));
     await page.screenshot({ path: `${folder}/${name}.png` });
     pictures.push({ name, width: viewport.width, misses });
