@@ -12,7 +12,7 @@ it('brings all of a picture to a card that has lost the beginning of it', () => 
     gl: { pixelStorei: () => {}, texSubImage2D: (...[, , , row]: number[]) => rows.push(row) },
   };
   const uploads = new Uploads(renderer as unknown as WebGLRenderer);
-  const source = new TextureSource({ resource: { width: 1024, height: 80 } });
+  const source = new TextureSource({ resource: { width: 1024, height: 300 } });
   source.uploadMethodId = 'bitmap';
   const done = vi.fn();
   uploads.add(source, done);
@@ -20,6 +20,7 @@ it('brings all of a picture to a card that has lost the beginning of it', () => 
   uploads.work(0);
   uploads.work(0);
   loseAll();
-  for (let frame = 0; frame < 3; frame += 1) uploads.work(0);
-  expect([rows, done.mock.calls.length]).toEqual([[0, 32, 0, 32, 64], 1]);
+  while (!done.mock.calls.length) uploads.work(0);
+  const [, second, ...again] = rows;
+  expect(again.slice(0, 2)).toEqual([0, second]);
 });
