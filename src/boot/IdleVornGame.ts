@@ -16,7 +16,6 @@ import { StorageEntry } from '../link/store/StorageEntry';
 import { ItemFly } from '../park/home/ItemFly';
 import { MainDlg } from '../park/home/MainDlg';
 import { MoneyBarDlg } from '../park/home/MoneyBarDlg';
-import { ParkVisibleController } from '../park/ParkVisibleController';
 import { VornPark } from '../park/VornPark';
 import { type LaunchInfo, qqSceneId, wxSceneID } from '../platform/host';
 import { Platform, type PlatformPolicy } from '../platform/Platform';
@@ -120,7 +119,9 @@ export class IdleVornGame implements IGame, PlatformPolicy {
 
   /** All that takes time has a timer of its own. */
   update(): void {
-    engine.isCalm = ParkVisibleController.CustomerVornVis && !VornPark.me.scene.camera.isMoving;
+    const { root, camera } = VornPark.me.scene;
+    // What plays without a touch, like a fight, hides the park.
+    engine.isCalm = root.sprite.visible && !camera.isMoving;
   }
 
   createRankPolicy(_rankName: string): null {
