@@ -17,7 +17,9 @@ beforeEach(() => {
   vi.spyOn(loader, 'load').mockImplementation((url, done) => void requests.push({ url: url as string, done: done! }));
   anim = stage.addChild(new BonesAnim());
   heard = vi.fn<(what: string) => void>();
-  for (const type of [BonesAnim.Event_LoadComplete, Figure.STOPPED]) anim.on(type, null, heard, [type]);
+  for (const type of [BonesAnim.Event_LoadComplete, BonesAnim.Event_LoadFailed, Figure.STOPPED]) {
+    anim.on(type, null, heard, [type]);
+  }
 });
 
 afterEach(() => {
@@ -67,7 +69,7 @@ it('stands when the network is back, and asks for nothing that it no longer show
   const complaint = vi.spyOn(console, 'error').mockImplementation(() => {});
   anim.load('rig/a');
   answer(0, null);
-  expect([events(), complaint.mock.calls]).toEqual(['', [['parse skeleton failed!', 'rig/a']]]);
+  expect([events(), complaint.mock.calls]).toEqual(['Event_LoadFailed', [['parse skeleton failed!', 'rig/a']]]);
   frameClock.step(5000);
   answer(1, rig);
   expect([events(), anim.numChildren]).toEqual(['Event_LoadComplete', 1]);

@@ -9,6 +9,8 @@ import { Sprite } from '../../engine/tree/Sprite';
 export class BonesAnim extends Sprite {
   /** The figure stands, or the address was the present one. */
   static readonly Event_LoadComplete = 'Event_LoadComplete';
+  /** The rig didn't come; it is asked for again. */
+  static readonly Event_LoadFailed = 'Event_LoadFailed';
 
   private _url = '';
   private _figure: Figure | null = null;
@@ -98,6 +100,7 @@ export class BonesAnim extends Sprite {
   private _build(rig: Rig | null): void {
     if (!rig) {
       console.error('parse skeleton failed!', this._url);
+      this.event(BonesAnim.Event_LoadFailed);
       return;
     }
     this._figure?.destroy();
