@@ -21,14 +21,14 @@ export function setDice(...dice: number[]): void {
 }
 
 /** For tests: a player with so many of these vorns, by id, in the habitats. */
-export function startBattles(vorns: Record<number, number>, role: Record<string, unknown> = {}): void {
+export function startBattles(vorns: Record<number, number>): void {
   const units = Object.entries(vorns).map(([id, num]) => ({ id: Number(id), num, where: VornWhere.Habitat }));
   const typeOf = ({ id }: { id: number }) => Math.floor((id % 10_000) / 10);
   const habitats = [...new Set(units.map(typeOf))].map((type) => ({
     type: BuildingType.habitat,
     vorn: { type, vorns: units.filter((unit) => typeOf(unit) === type) },
   }));
-  logIn({ _SSDScene: { Building: [{ type: BuildingType.gate }, ...habitats] }, ...role });
+  logIn({ _SSDScene: { Building: [{ type: BuildingType.gate }, ...habitats] } });
   functionSlot.fill({ isFuncOpen: () => true });
   setDice(0.5);
 }

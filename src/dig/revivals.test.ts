@@ -33,8 +33,8 @@ function inset(vorn: number, missing = 0): void {
   }
 }
 
-function giveBones(vorn: number, more = 0): void {
-  for (const { id, num } of bones(vorn)) RpcServer.vornData.addFossilNum(id, num + more);
+function giveBones(vorn: number): void {
+  for (const { id, num } of bones(vorn)) RpcServer.vornData.addFossilNum(id, num);
 }
 
 beforeEach(() => {

@@ -44,8 +44,8 @@ export class FrameClock {
   }
 
   /** Like `loop`, for what moves by itself: runs in each frame after all other callbacks. */
-  loopLate(caller: unknown, method: Listener, args: unknown[] = []): void {
-    this._loop(caller, method, args, true);
+  loopLate(caller: unknown, method: Listener): void {
+    this._loop(caller, method, [], true);
   }
 
   /** Calls once after `ms`; a new request for the same (caller, method) replaces the waiting one. */

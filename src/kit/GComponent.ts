@@ -128,10 +128,6 @@ export class GComponent extends GObject {
     this._childChanged(child, true);
   }
 
-  get controllers(): readonly Controller[] {
-    return this._controllers;
-  }
-
   getController(name: string): Controller | null {
     return this._controllers.find((controller) => controller.name === name) ?? null;
   }

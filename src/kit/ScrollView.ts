@@ -65,7 +65,7 @@ export class ScrollView extends EventDispatcher implements Mover {
   }
 
   set posX(x: number) {
-    this.setPosX(x);
+    this._goTo(this._x, x, false);
   }
 
   get posY(): number {
@@ -75,10 +75,6 @@ export class ScrollView extends EventDispatcher implements Mover {
 
   set posY(y: number) {
     this.setPosY(y);
-  }
-
-  setPosX(value: number, animated = false): void {
-    this._goTo(this._x, value, animated);
   }
 
   setPosY(value: number, animated = false): void {
@@ -96,10 +92,6 @@ export class ScrollView extends EventDispatcher implements Mover {
 
   get viewHeight(): number {
     return this._owner.height;
-  }
-
-  scrollBottom(animated = false): void {
-    this.setPosY(this.contentHeight, animated);
   }
 
   get dragged(): boolean {

@@ -96,11 +96,6 @@ export class UIPackage {
     return UIPackage.getByName(packageName)?.find(assetName)?.address ?? null;
   }
 
-  /** The picture behind an address, or null. */
-  static getTexture(address: string): Texture | null {
-    return UIPackage.findByURL(address)?.picture?.texture ?? null;
-  }
-
   /** What an address of the form "ui://Package/asset" leads to. */
   static findByURL(address: string): Asset | null {
     if (!address.startsWith(SCHEME)) return null;

@@ -34,10 +34,6 @@ export class UiInput extends UiText {
     this.input.maxLength = length;
   }
 
-  focus(): void {
-    this.input.focus = true;
-  }
-
   override get asTextInput(): UiInput {
     return this;
   }

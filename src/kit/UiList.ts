@@ -30,7 +30,8 @@ export class UiList extends GComponent {
   private readonly _pool = new GObjectPool();
   private readonly _selection = new Set<number>();
   private _cellAddress = '';
-  private _fold: boolean;
+  /** Hidden cells leave no gap. */
+  private readonly _fold: boolean;
   private _render: Renderer | null = null;
   private _provide: Provider | null = null;
   /** Size of the default cell, once somebody has asked. */
@@ -85,24 +86,14 @@ export class UiList extends GComponent {
     this._layOutAnew();
   }
 
-  /** Hidden cells leave no gap. */
-  get fold(): boolean {
-    return this._fold;
-  }
-
-  set fold(fold: boolean) {
-    this._fold = fold;
-    this._layOutAnew();
-  }
-
   /** Size of the default cell. */
   get cellWidth(): number {
     return this._modelSize.width;
   }
 
   /** A cell from the list's pool (or a new one), appended. A missing asset gives an empty one. */
-  takeCell(address = this._cellAddress): GObject {
-    return this.addChild(this._makeCell(address));
+  takeCell(): GObject {
+    return this.addChild(this._makeCell(this._cellAddress));
   }
 
   /** Puts a cell back into the pool. */
@@ -155,10 +146,6 @@ export class UiList extends GComponent {
     this._lines = this._newLines();
   }
 
-  get virtual(): boolean {
-    return this._lines !== null;
-  }
-
   /** Renders all cells again. */
   refresh(): void {
     this.count = this.count;
@@ -202,10 +189,10 @@ export class UiList extends GComponent {
     this._showSelection();
   }
 
-  /** Makes the list as high (wide) as its cells, up to `most` and at least `least` of them. */
-  resizeToFit(most = Number.POSITIVE_INFINITY, least = 0): void {
+  /** Makes the list as high (wide) as its cells, up to `most` of them. */
+  resizeToFit(most = Number.POSITIVE_INFINITY): void {
     const standing = this._lines ? this._count : this._cellsPerLine.reduce((sum, cells) => sum + cells, 0);
-    const size = this._sizeOfCells(Math.max(least, Math.min(standing, most)));
+    const size = this._sizeOfCells(Math.min(standing, most));
     if (this._flow.down) this.height = size;
     else this.width = size;
   }

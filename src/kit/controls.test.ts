@@ -233,7 +233,7 @@ describe('scrolling by thumb', () => {
     expect(scroll.posY).toBeGreaterThan(0);
     settle();
     expect(scroll.posY).toBe(120);
-    scroll.scrollBottom();
+    scroll.posY = scroll.contentHeight;
     expect(scroll.posY).toBe(400);
   });
 });

@@ -309,6 +309,3 @@ export interface KeyDef {
   /** Lets code replace this key's value for one play. */
   label?: string;
 }
-
-/** What the world's build writes into a package file beside its pictures: see `world/format/package.ts`. */
-export type AssetAddress = `ui://${string}/${string}`;

@@ -1,4 +1,3 @@
-import { n1 } from '../art/draw/shapes';
 import type { ActionDef, RigTrack } from '../format/rig';
 
 type Key = RigTrack['keys'][0];
@@ -51,12 +50,6 @@ export const show = (slot: string, ...skins: [at: number, skin: string | null][]
   slot,
   prop: 'skin',
   keys: skins.map(([at, value]) => ({ at, value })),
-});
-
-/** Opacity of the whole figure. */
-export const fade = (...steps: Step[]): RigTrack => ({
-  prop: 'alpha',
-  keys: steps.map(([at, value, ease]) => ({ at: n1(at), value, ...(ease && { ease }) })),
 });
 
 export const action = (name: string, seconds: number, tracks: RigTrack[]): ActionDef => ({ name, seconds, tracks });

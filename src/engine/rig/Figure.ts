@@ -1,6 +1,6 @@
 import type { RigFile } from '../../../world/format/rig';
 import { frameClock } from '../../foundation/FrameClock';
-import { Point, type Rectangle as Rect } from '../../foundation/geometry';
+import { Point } from '../../foundation/geometry';
 import { Rectangle, Texture } from '../pixi';
 import { Event } from '../tree/Event';
 import type { Node } from '../tree/Node';
@@ -85,11 +85,6 @@ export class Figure extends Sprite {
   /** The action that is playing, or null. */
   get playing(): string | null {
     return this._running ? this._action!.name : null;
-  }
-
-  /** What the figure covers at rest, in its own space. */
-  get bounds(): Readonly<Rect> {
-    return this._skeleton.bounds;
   }
 
   /** By name or index. An unknown action plays nothing; a loop that already runs is not started anew unless forced. */

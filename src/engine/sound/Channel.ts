@@ -21,7 +21,6 @@ export class Channel implements SoundChannel {
   private _from: number;
   private _loops: number;
   private _paused = false;
-  private _muted = false;
   private _over = false;
 
   constructor(
@@ -45,17 +44,7 @@ export class Channel implements SoundChannel {
 
   set volume(volume: number) {
     this._volume = volume;
-    if (this._voice) this._voice.volume = this._loudness;
-  }
-
-  /** A muted channel goes on unheard. */
-  set muted(muted: boolean) {
-    this._muted = muted;
-    this.volume = this._volume;
-  }
-
-  private get _loudness(): number {
-    return this._muted ? 0 : this._volume;
+    if (this._voice) this._voice.volume = volume;
   }
 
   /** The file has come; one that failed ends the channel without its handler. */
@@ -73,7 +62,7 @@ export class Channel implements SoundChannel {
       return;
     }
     this._voice = audioOut().play(this._clip, {
-      volume: this._loudness,
+      volume: this._volume,
       from: this._from,
       endless: this._loops === 0,
       ended: () => this._playedOnce(),

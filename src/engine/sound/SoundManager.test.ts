@@ -32,7 +32,7 @@ afterEach(() => {
   SoundManager.stopMusic();
   SoundManager.stopAllSound();
   Object.assign(SoundManager, { trafficCtrlDur: 0, trafficCtrlNum: 0, effectTypes: null });
-  Object.assign(SoundManager, { muted: false, soundMuted: false, musicMuted: false, soundVolume: 1, musicVolume: 1 });
+  Object.assign(SoundManager, { soundMuted: false, soundVolume: 1 });
   setAudioOut();
   vi.restoreAllMocks();
 });
@@ -101,18 +101,14 @@ it('plays as often as asked, then calls the end handler once', () => {
   expect([sounding.length, complete.mock.calls.length]).toEqual([0, 1]);
 });
 
-it('continues paused music where it was, and muted music unheard', () => {
+it('continues paused music where it was, as loud as it was set meanwhile', () => {
   const music = SoundManager.playMusic('a.wav')!;
-  music.volume = 0.4;
   sounding[0].position = 0.7;
   music.pause();
   expect(sounding).toHaveLength(0);
+  music.volume = 0.4;
   music.resume();
   expect(sounding[0]).toMatchObject({ from: 0.7, volume: 0.4 });
-  SoundManager.musicMuted = true;
-  expect(sounding[0].volume).toBe(0);
-  SoundManager.musicMuted = false;
-  expect(sounding[0].volume).toBe(0.4);
 });
 
 it('gives a new effect volume to effects that are playing and to later ones, not to music', () => {

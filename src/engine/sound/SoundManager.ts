@@ -35,31 +35,8 @@ export class SoundManager {
   private static readonly _soundQ: number[] = [];
   private static readonly _effects = new Set<Channel>();
   private static _music: Channel | null = null;
-  private static _muted = false;
-  private static _musicMuted = false;
   private static _soundMuted = false;
-  private static _musicVolume = 1;
   private static _soundVolume = 1;
-
-  /** Effects and music alike. */
-  static get muted(): boolean {
-    return this._muted;
-  }
-
-  static set muted(muted: boolean) {
-    this._muted = muted;
-    this._applyMuting();
-  }
-
-  /** Muted music goes on unheard, so that it is there again afterwards. */
-  static get musicMuted(): boolean {
-    return this._musicMuted;
-  }
-
-  static set musicMuted(muted: boolean) {
-    this._musicMuted = muted;
-    this._applyMuting();
-  }
 
   /** Effects and the clicks of buttons, not music. */
   static get soundMuted(): boolean {
@@ -68,16 +45,7 @@ export class SoundManager {
 
   static set soundMuted(muted: boolean) {
     this._soundMuted = muted;
-    this._applyMuting();
-  }
-
-  static get musicVolume(): number {
-    return this._musicVolume;
-  }
-
-  static set musicVolume(volume: number) {
-    this._musicVolume = volume;
-    if (this._music) this._music.volume = volume;
+    if (muted) this.stopAllSound();
   }
 
   static get soundVolume(): number {
@@ -91,7 +59,7 @@ export class SoundManager {
 
   /** Plays an effect, once unless told otherwise (0 is endless); answers null when it is refused. `startTime` in seconds. */
   static playSound(url: string, loops = 1, complete: Handler | null = null, startTime = 0): SoundChannel | null {
-    if (!url || this._muted || this._soundMuted || !audioOut().awake || !this._canPlay(url)) return null;
+    if (!url || this._soundMuted || !audioOut().awake || !this._canPlay(url)) return null;
     const recent = this._recentStarts();
     if (recent >= (this.trafficCtrlNum || usualLimit.starts)) {
       console.log('audio ctrled', recent);
@@ -105,15 +73,14 @@ export class SoundManager {
   }
 
   /** Plays music in place of the present one, without end unless told otherwise. */
-  static playMusic(url: string, loops = 0, complete: Handler | null = null, startTime = 0): SoundChannel | null {
+  static playMusic(url: string, loops = 0): SoundChannel | null {
     this.stopMusic();
     if (!url) return null;
-    const options = { volume: this._musicVolume, loops, from: startTime, complete, patient: true };
+    const options = { volume: 1, loops, from: 0, complete: null, patient: true };
     const channel = new Channel(url, options, () => {
       if (this._music === channel) this._music = null;
     });
     this._music = channel;
-    this._applyMuting();
     audioOut().onWake = () => this._music?.begin();
     this._start(channel);
     return channel;
@@ -137,11 +104,6 @@ export class SoundManager {
   static setSoundVolume(volume: number, url?: string): void {
     if (!url) this.soundVolume = volume;
     else for (const channel of this._effects) if (channel.url === url) channel.volume = volume;
-  }
-
-  private static _applyMuting(): void {
-    if (this._music) this._music.muted = this._muted || this._musicMuted;
-    if (this._muted || this._soundMuted) this.stopAllSound();
   }
 
   /** The take after it is fetched by then, since the first use of a file would come late. */

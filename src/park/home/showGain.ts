@@ -23,6 +23,6 @@ export function showGain(gain: Gain, from: GObject, flyCfg?: FlyConfig): void {
 }
 
 /** Each from the row that has shown its reward. */
-export function showGains(receipt: Receipt, rows: readonly GObject[], flyCfg?: FlyConfig): void {
-  for (const gain of receipt) showGain(gain, rows[gain.place], flyCfg);
+export function showGains(receipt: Receipt, rows: readonly GObject[]): void {
+  for (const gain of receipt) showGain(gain, rows[gain.place]);
 }

@@ -38,7 +38,7 @@ export function createBridge(className: string): NativeBridge | null {
 }
 
 /** The shell has no page: code that only looks whether something is there finds empty objects. */
-export function fillMissingObjects(host: ShellGlobals = globals): void {
-  host.document ??= {};
-  host.performance ??= {};
+export function fillMissingObjects(): void {
+  globals.document ??= {};
+  globals.performance ??= {};
 }

@@ -92,7 +92,8 @@ export const eggshell = () =>
   });
 
 /** A clean burst of light. */
-export function burst(radius: number, colour: string, rays = 12): string {
+export function burst(radius: number, colour: string): string {
+  const rays = 12;
   const star = (r: number, inner: number): Pt[] =>
     Array.from({ length: rays * 2 }, (_, i): Pt => {
       const angle = (i * Math.PI) / rays;

@@ -8,15 +8,15 @@ import { beam, build } from './parts';
 const wood = '#E3A868';
 
 /** A sign's wooden face, its top left corner at 0, 0. */
-export function woodenFace(width: number, height: number, colour: string = wood): string {
+export function woodenFace(width: number, height: number): string {
   const grain = [0.34, 0.68].map((t, i) =>
-    lineOf(`M8 ${height * t}q${width * 0.44} ${i ? 9 : -9} ${width - 16} 2`, shade(colour, 0.6), 4),
+    lineOf(`M8 ${height * t}q${width * 0.44} ${i ? 9 : -9} ${width - 16} 2`, shade(wood, 0.6), 4),
   );
   return (
-    inked(roundRect(0, 0, width, height, 24), shade(colour, 1)) +
-    plain(roundRect(0, 0, width, height - 8, 24), colour) +
+    inked(roundRect(0, 0, width, height, 24), shade(wood, 1)) +
+    plain(roundRect(0, 0, width, height - 8, 24), wood) +
     inside(roundRect(0, 0, width, height - 8, 24), grain.join('')) +
-    lineOf(roundRect(5, 5, width - 10, height - 18, 20), light(colour, 1.4), 4)
+    lineOf(roundRect(5, 5, width - 10, height - 18, 20), light(wood, 1.4), 4)
   );
 }
 

@@ -31,10 +31,10 @@ export function dice(seed: number): () => number {
 
 export const move = (points: readonly Pt[], dx: number, dy: number): Pt[] => points.map(([x, y]) => [x + dx, y + dy]);
 export const stretch = (points: readonly Pt[], sx: number, sy = sx): Pt[] => points.map(([x, y]) => [x * sx, y * sy]);
-export function turn(points: readonly Pt[], degrees: number, cx = 0, cy = 0): Pt[] {
+export function turn(points: readonly Pt[], degrees: number): Pt[] {
   const c = Math.cos(rad(degrees));
   const s = Math.sin(rad(degrees));
-  return points.map(([x, y]) => [cx + (x - cx) * c - (y - cy) * s, cy + (x - cx) * s + (y - cy) * c]);
+  return points.map(([x, y]) => [x * c - y * s, x * s + y * c]);
 }
 
 /** A smooth path through the points. */

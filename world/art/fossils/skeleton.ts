@@ -1,7 +1,7 @@
 import { type Anatomy, anatomyOf, edgeAt } from '../creatures/anatomy';
 import { backRow, tailParts } from '../creatures/body';
 import { speciesOf } from '../creatures/species';
-import { type Box, boxOf } from '../draw/doll';
+import { boxOf } from '../draw/doll';
 import type { Part } from '../draw/parts';
 import { lerp, type Pt, pointAlong } from '../draw/shapes';
 import { ammonite, asBone, fin, legBone, moved, ribcage, rod, vertebrae } from './bones';
@@ -62,17 +62,6 @@ export function skeletonFit(species: number): { scale: number; x: number; y: num
     x: skeletonSize.width / 2 - (box.x + box.width / 2) * scale,
     y: skeletonSize.height - edge - (box.y + box.height) * scale,
   };
-}
-
-/** Where the bones of each kind lie in the picture. */
-export function skeletonBoxes(species: number): Record<FossilKind, Box> {
-  const { scale, x, y } = skeletonFit(species);
-  const bones = skeletonBones(species);
-  const placed = fossilKinds.map((kind) => {
-    const box = boxOf(bones[kind], 2);
-    return [kind, { x: box.x * scale + x, y: box.y * scale + y, width: box.width * scale, height: box.height * scale }];
-  });
-  return Object.fromEntries(placed);
 }
 
 /** A place on a skeleton for one found fossil. */

@@ -71,15 +71,4 @@ export const icon = (name: string, drawing: Drawing, size = 64, more: Partial<Pi
   ...more,
 });
 
-/** A drawing on a round coloured ground, for things that show without a cell. */
-export const onDisc = (colour: string, drawing: string, scale = 0.72): string =>
-  draw([
-    {
-      outline: circle(0, 0, 28),
-      colour,
-      ...lit,
-      over: `<circle r="23.500" fill="none" stroke="#fff" stroke-width="2.600" opacity=".45"/>`,
-    },
-  ]) + put(drawing, 0, 0, scale);
-
 export const paper = tone.cream;

@@ -19,9 +19,9 @@ export const redDot = (radius: number, glint: boolean) => {
   );
 };
 
-export function starOutline(radius: number, share = 0.5): Pt[] {
+function starOutline(radius: number): Pt[] {
   return Array.from({ length: 10 }, (_, i) => {
-    const r = i % 2 ? radius * share : radius;
+    const r = i % 2 ? radius / 2 : radius;
     return [Math.cos(rad(-90 + i * 36)) * r, Math.sin(rad(-90 + i * 36)) * r];
   });
 }

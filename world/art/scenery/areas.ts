@@ -5,7 +5,6 @@ export interface Land {
   sky: readonly [high: string, middle: string, low: string];
   /** The light that lies on all that is far, and how strong it is. */
   sun: readonly [string, number];
-  cloud: string;
   rock: string;
   /** Wooded hills behind the fence, the farther first. */
   hills: readonly [string, string];
@@ -28,7 +27,6 @@ export const lands: Record<Area, Land> = {
   meadow: {
     sky: ['#7FCFD6', '#C3EBD3', '#FFF2CB'],
     sun: ['#FFE7A0', 0.34],
-    cloud: '#FFFDF0',
     rock: '#F2CFA4',
     hills: ['#C6E2A4', '#A9D27D'],
     ground: '#B4D668',
@@ -44,7 +42,6 @@ export const lands: Record<Area, Land> = {
   desert: {
     sky: ['#7CCAD6', '#CFE6D8', '#FFE2B6'],
     sun: ['#FFE7A0', 0.3],
-    cloud: '#FFFBEA',
     rock: '#EBAF86',
     hills: ['#F5DAA4', '#F0CB8B'],
     ground: '#F2CC84',
@@ -60,7 +57,6 @@ export const lands: Record<Area, Land> = {
   snow: {
     sky: ['#7DB9E4', '#BFE0F0', '#FFF0DC'],
     sun: ['#FFEBD2', 0.24],
-    cloud: '#FFFFFF',
     rock: '#A9BCDF',
     hills: ['#DDEAF6', '#C9DFF2'],
     ground: '#E0EEF8',

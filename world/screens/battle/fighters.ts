@@ -8,7 +8,7 @@ import type {
   TransitionDef,
 } from '../../format/screen';
 import { soundFile, ui } from '../../names';
-import { anchor, type Box, image, lifeBar, type More, title } from '../pieces/index';
+import { anchor, type Box, image, lifeBar, title } from '../pieces/index';
 
 /** A value of a child at some moments: [seconds, value, curve to the next]. */
 type Beat = readonly [at: number, value: number, ease?: KeyDef['ease']];
@@ -292,7 +292,7 @@ export const fighterComponents: ComponentDef[] = [
 ];
 
 /** A place on the field, with its ring on the ground; both keep their share of a taller or lower screen. */
-export function placeAt(side: Side, name: string, x: number, y: number, more: More = {}): ChildDef {
+export function placeAt(side: Side, name: string, x: number, y: number): ChildDef {
   return {
     type: 'component',
     of: ui(placeOf[side]),
@@ -301,6 +301,5 @@ export function placeAt(side: Side, name: string, x: number, y: number, more: Mo
     y,
     ...placeSize,
     follow: [{ y: 'scale' }],
-    ...more,
   };
 }

@@ -14,7 +14,7 @@ const states: ControllerDef = { name: 'button', pages: ['up', 'down', 'disabled'
 export const disabledTitle = { colour: '#F3E9DA', outline: buttonTones.stone.text };
 
 /** The three looks of a button's face, stretched over the component. */
-export function buttonFace(picture: string, width: number, height: number, disabled = 'button_stone'): ImageChild[] {
+export function buttonFace(picture: string, width: number, height: number): ImageChild[] {
   const face = (name: string, page: string): ImageChild => ({
     type: 'image',
     picture: name,
@@ -25,7 +25,7 @@ export function buttonFace(picture: string, width: number, height: number, disab
     follow: stretch,
     pages: [{ controller: 'button', show: [page] }],
   });
-  return [face(picture, 'up'), face(`${picture}_down`, 'down'), face(disabled, 'disabled')];
+  return [face(picture, 'up'), face(`${picture}_down`, 'down'), face('button_stone', 'disabled')];
 }
 
 /** The title of a button: white, with a line in the button's own dark tone, shrinking when too long. */
