@@ -8,7 +8,8 @@ export type AddFontFiles = (files: readonly FontFile[], arrived: () => void, don
 
 function addToPage(files: readonly FontFile[], arrived: () => void, done: () => void): void {
   const faces = files.map((file) => {
-    const face = addFace(file);
+    const boldest = !files.some(({ family, weight }) => family === file.family && weight > file.weight);
+    const face = addFace(file, boldest);
     return file.range ? null : face.load();
   });
   // It also tells of files that got lost.
@@ -18,14 +19,18 @@ function addToPage(files: readonly FontFile[], arrived: () => void, done: () => 
 
 const millisecondsUntilRetry = 5000;
 
-/** A page never asks again for a file that got lost: other fonts would stand in for it from then on. */
-function addFace(font: FontFile): FontFace {
+/**
+ * A page never asks again for a file that got lost: other fonts would stand in for it from then on. The boldest face of a family
+ * also serves for what is bolder: the page would smear its letters to make them so.
+ */
+function addFace(font: FontFile, boldest: boolean): FontFace {
   const { family, weight, file, range } = font;
-  const face = new FontFace(family, `url("${file}")`, { weight: String(weight), unicodeRange: range });
+  const weights = boldest ? `${weight} 900` : String(weight);
+  const face = new FontFace(family, `url("${file}")`, { weight: weights, unicodeRange: range });
   document.fonts.add(face);
   const tryAgain = () => {
     document.fonts.delete(face);
-    addFace(font).load();
+    addFace(font, boldest).load();
   };
   face.loaded.catch(() => setTimeout(tryAgain, millisecondsUntilRetry));
   return face;
