@@ -15,6 +15,7 @@ import { exchanges, type Realm, remoteFile } from './exchanges';
 import { HostLogins } from './HostLogins';
 import { Notes } from './Notes';
 import { Players, type Visitor } from './Players';
+import { renewPlayerCookie } from './playerCookie';
 import { Refusal } from './Refusal';
 import type { RoleData } from './roleData';
 import { answerTool } from './tools';
@@ -158,7 +159,8 @@ export class GameServer implements GameService {
     const body = await readBody(request);
     if (!this._realm.isPublic && (await answerTool(this, request, response, body))) return;
     const reply = await this._guard(() => this._exchange(request.method ?? '', request.url ?? '', body, request));
-    response.writeHead(200, { ...openToPages, 'Content-Type': 'application/json; charset=utf-8' }).end(reply);
+    const type = { 'Content-Type': 'application/json; charset=utf-8' };
+    response.writeHead(200, { ...openToPages, ...type, ...renewPlayerCookie(request) }).end(reply);
   }
 
   private _replyToFrame(

@@ -85,6 +85,7 @@ if (before && !before.includes('"play_')) {
 const own = decodeURIComponent(/\\bown=([^;]*)/.exec(document.cookie)?.[1] ?? '');
 const next = ${player === 'me' ? 'own' : JSON.stringify(code)};
 localStorage.clear();
+document.cookie = 'player=; path=/; max-age=0';
 if (next) localStorage.setItem(key, next);
 location.replace('/');
 </script>`;

@@ -1,4 +1,5 @@
 import { onPageLeft, reloadPage } from '../engine/host/leaving';
+import { playerCookie } from '../engine/host/playerCookie';
 import { deviceStore } from '../engine/host/storage';
 import { type SoundChannel, SoundManager } from '../engine/sound/SoundManager';
 import { _Math } from '../foundation/_Math';
@@ -39,6 +40,7 @@ export interface PlatformPolicy {
 /** The adaptor of each host that has one of its own. */
 export type Adaptors = Partial<Record<PlatformType, new (policy: PlatformPolicy) => Platform>>;
 
+const loginCodeKey = '_login_code';
 const PROVINCES = ['彭浦', '门头沟', '八里台', '丁家坡', '三棵树', '铁岭', '南天门'];
 
 /**
@@ -60,6 +62,8 @@ export class Platform {
   private _open: Open | null = null;
   private _rankListEntry: RankListEntry | null = null;
   protected _bgmChannel: SoundChannel | null = null;
+  /** By which a browser's player is known. */
+  private _loginCode = '';
 
   protected _viscb: ((visible: boolean, info?: LaunchInfo) => void) | null = null;
   protected _audioInterruptionEndCB: (() => void) | null = null;
@@ -226,11 +230,8 @@ export class Platform {
 
   /** Calls back once with the host's code, or with nothing when there is none. */
   login(caller: unknown, func: (answer?: { Code: string; AnoCode?: string }) => void): void {
-    let code: string = this.getLocalStorage('_login_code', '');
-    if (!code) {
-      code = newLoginCode();
-      this.setLocalStorage('_login_code', code);
-    }
+    const code = this.getLocalStorage(loginCodeKey, '') || playerCookie.read() || newLoginCode();
+    this._keepLoginCode(code);
     const ownProvince = AppSetting.isTest ? PROVINCES[_Math.random_range_int(0, PROVINCES.length)] : '本省';
     this._tellProfile(code.slice(0, 8), this.getLocalStorage('province') || ownProvince);
     func.call(caller, { Code: code });
@@ -238,7 +239,15 @@ export class Platform {
 
   /** Calls back once with whether a stored login may be used again. */
   checkSession(caller: unknown, func: (valid: boolean) => void): void {
-    func.call(caller, Boolean(this.getLocalStorage('_login_code', '')));
+    const code = this.getLocalStorage(loginCodeKey, '');
+    if (code) this._keepLoginCode(code);
+    func.call(caller, Boolean(code));
+  }
+
+  private _keepLoginCode(code: string): void {
+    this._loginCode = code;
+    this.setLocalStorage(loginCodeKey, code);
+    playerCookie.write(code);
   }
 
   protected _createPIBtn(): PlayerInfoBtn {
@@ -337,8 +346,14 @@ export class Platform {
 
   /** Browsers don't tell hiding from leaving: both may be the end. Other hosts tell the first by `onVisible`. */
   onExit(func: () => void): void {
-    if (!this._exitcb) onPageLeft(() => this._exitcb?.());
+    if (!this._exitcb) onPageLeft(() => this._leave());
     this._exitcb = func;
+  }
+
+  private _leave(): void {
+    // Whoever has emptied the browser while playing still wants his park.
+    if (this._loginCode && !this.getLocalStorage(loginCodeKey)) this._keepLoginCode(this._loginCode);
+    this._exitcb?.();
   }
 
   // Ads.

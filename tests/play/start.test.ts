@@ -28,6 +28,26 @@ it.each([
   expect(game.complaints).toEqual([]);
 });
 
+it('knows the player again when the browser has emptied the store of the page', async () => {
+  await game.newDevice();
+  await game.start();
+  const device = game.page.context();
+  const playerHere = () => game.page.evaluate(() => localStorage.getItem('_login_code'));
+  const player = await playerHere();
+  // The player empties the browser in the middle of the game.
+  await game.page.evaluate(() => localStorage.clear());
+  await device.clearCookies();
+  await game.start();
+  expect(await playerHere()).toBe(player);
+  // A cookie of the page's own would last no longer than the store.
+  const [{ expires }] = await device.cookies();
+  expect(expires - Date.now() / 1000).toBeGreaterThan(366 * 24 * 3600);
+  await game.page.goto(`${game.server.address}versions.json`);
+  await game.page.evaluate(() => localStorage.clear());
+  await game.start();
+  expect(await playerHere()).toBe(player);
+});
+
 it('asks again for fonts that got lost on the way', async () => {
   await game.newDevice();
   await game.page.route(/\.woff2$/, (route) => route.abort());
