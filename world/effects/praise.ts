@@ -34,6 +34,26 @@ const confetti = (x: number, direction: number) => [
   }),
 ];
 
+/** Stars that rise around what the feast is about and stand over it as an arch; none flies before it. */
+const archOfStars = Array.from({ length: 7 }, (_, i) => {
+  const direction = 165 - i * 25;
+  const turn = (direction * Math.PI) / 180;
+  return cloud('goldstar', {
+    at: [150 * Math.cos(turn), 150 * Math.sin(turn)],
+    burst: 1,
+    after: 0.25,
+    life: 1.5,
+    speed: 460,
+    drag: 3,
+    gravity: 40,
+    size: i % 2 ? 40 : 58,
+    spin: (i - 3) * 40,
+    shape: { kind: 'cone', angle: 0, direction },
+    sizeOverLife: [0.3, 1, 1, 1, 0],
+    alphaOverLife: [1],
+  });
+});
+
 export const praise: EffectDef[] = [
   // Two creatures walk towards each other: light gathers where they will meet.
   effect(
@@ -164,17 +184,7 @@ export const praise: EffectDef[] = [
         colours: party,
       }),
     ),
-    cloud('goldstar', {
-      at: [0, 160],
-      burst: 10,
-      after: 0.25,
-      life: [0.9, 1.4],
-      speed: [260, 520],
-      drag: 2.4,
-      gravity: 240,
-      size: [34, 56],
-      spin: [-200, 200],
-    }),
+    ...archOfStars,
   ),
   // The last bone lies in its place: light runs over the skeleton.
   effect(
