@@ -20,6 +20,7 @@ import type { ScreenState, ScreenStates } from '../states';
 import { headCell } from './people';
 
 const row = { width: 592, height: 212 };
+const memberSize = 57;
 const state = (...show: string[]): PageLook[] => [{ controller: 'ctrl', show }];
 const out = state('探索中');
 const back = state('已完成');
@@ -27,11 +28,17 @@ const back = state('已完成');
 /** Kinds of things that an expedition may bring home. */
 export const finds = [itemPicture(11), itemPicture(2), 'goal_revive', itemPicture(16)] as const;
 
+/** The ground to which a card leads; what there is to say and do begins beside it. */
+const ground: Box = { x: 14, y: 13, width: 262, height: 178 };
+const aside = ground.x + ground.width + 10;
+const room = row.width - aside - 16;
+
 const species = (k: number): ChildDef[] => {
-  const x = 16 + (k - 1) * 114;
+  const width = ground.width / 2;
+  const x = ground.x + (k - 1) * width;
   return [
-    picture(`vornIcon${k}`, { x: x + 12, y: 54, width: 92, height: 92 }),
-    title('', { x, y: 140, width: 116, height: 40 }, { name: `vornName${k}`, size: 25, fit: 'shrink' }),
+    picture(`vornIcon${k}`, { x: x + 17, y: 44, width: 96, height: 96 }),
+    title('', { x, y: 136, width, height: 46 }, { name: `vornName${k}`, size: 30, fit: 'shrink' }),
   ];
 };
 
@@ -47,44 +54,58 @@ const ledge: ComponentDef = {
       controller: 'ctrl',
       pages: { card: ['可探索', '探索中'], card_gold: ['已完成'], card_grey: ['未解锁'] },
     }),
-    picture('ledgePic', { x: 14, y: 13, width: 236, height: 178 }, { fit: 'stretch' }),
+    picture('ledgePic', ground, { fit: 'stretch' }),
     ...species(1),
     ...species(2),
     // Nobody is there yet.
-    note('可能带回', { x: 268, y: 14, width: 300, height: 34 }, { pages: state('可探索') }),
+    note('可能带回', { x: aside + 2, y: 14, width: room, height: 34 }, { pages: state('可探索') }),
     ...finds.map((found, i) =>
-      image(found, { x: 266 + i * 74, y: 48, width: 62, height: 62 }, { pages: state('可探索') }),
+      image(found, { x: aside + i * 74, y: 48, width: 62, height: 62 }, { pages: state('可探索') }),
     ),
-    button('exploreBtn', '派探索队', 'amber', { x: 266, y: 112, width: 306, height: 86 }, { pages: state('可探索') }),
+    button(
+      'exploreBtn',
+      '派探索队',
+      'amber',
+      { x: aside, y: 112, width: room, height: 86 },
+      { pages: state('可探索') },
+    ),
     // Somebody is on the way, or back.
     {
       type: 'list',
       name: 'list',
       cell: ui('ExpeditionMember'),
-      x: 262,
-      y: 10,
-      width: 316,
-      height: 62,
+      x: aside,
+      y: 12,
+      width: room,
+      height: memberSize,
       flow: 'row',
       gap: [1, 0],
       touchable: false,
       pages: state('探索中', '已完成'),
     },
-    clock({ x: 264, y: 71, width: 40, height: 40 }, out),
-    heading('', { x: 308, y: 70, width: 264, height: 42 }, { name: 'time', size: 28, fit: 'shrink', pages: out }),
-    iconButton('previewBtn', '', 'lagoon', 'icon_gift', { x: 262, y: 112, width: 100, height: 86 }, { pages: out }),
-    videoButton('speedUpBtn', '加速', { x: 366, y: 112, width: 214, height: 86 }, { pages: out }),
-    heading('满载而归！', { x: 264, y: 70, width: 312, height: 42 }, { size: 30, colour: '#B64400', pages: back }),
-    button('overBtn', '收下宝物', 'leaf', { x: 266, y: 112, width: 306, height: 86 }, { pages: back }),
+    clock({ x: aside, y: 71, width: 40, height: 40 }, out),
+    heading(
+      '',
+      { x: aside + 44, y: 70, width: room - 44, height: 42 },
+      { name: 'time', size: 28, fit: 'shrink', pages: out },
+    ),
+    iconButton('previewBtn', '', 'lagoon', 'icon_gift', { x: aside, y: 112, width: 92, height: 86 }, { pages: out }),
+    videoButton('speedUpBtn', '加速', { x: aside + 96, y: 112, width: room - 96, height: 86 }, { pages: out }),
+    heading('满载而归！', { x: aside, y: 70, width: room, height: 42 }, { size: 30, colour: '#B64400', pages: back }),
+    button('overBtn', '收下宝物', 'leaf', { x: aside, y: 112, width: room, height: 86 }, { pages: back }),
     ...[0, 1, 2].map((i) =>
       image(
         'sparkle',
-        { x: [238, 548, 430][i], y: [8, 64, 80][i], width: 40, height: 40 },
+        { x: [262, 548, 440][i], y: [8, 64, 80][i], width: 40, height: 40 },
         { name: `spark${i}`, pivot: [0.5, 0.5], pages: back, touchable: false },
       ),
     ),
-    image('lock', { x: 386, y: 38, width: 72, height: 72 }, { pages: state('未解锁') }),
-    line('', { x: 264, y: 118, width: 312, height: 44 }, { name: 'lvlTxt', align: 'center', pages: state('未解锁') }),
+    image('lock', { x: aside + room / 2 - 36, y: 38, width: 72, height: 72 }, { pages: state('未解锁') }),
+    line(
+      '',
+      { x: aside, y: 118, width: room, height: 44 },
+      { name: 'lvlTxt', align: 'center', pages: state('未解锁') },
+    ),
   ],
   transitions: [
     {
@@ -177,7 +198,13 @@ const preview = popup({
   ],
 });
 
-export const levelComponents: ComponentDef[] = [headCell('ExpeditionMember', 62), ledge, levels, dialog, preview];
+export const levelComponents: ComponentDef[] = [
+  headCell('ExpeditionMember', memberSize),
+  ledge,
+  levels,
+  dialog,
+  preview,
+];
 
 const member = (kind: number, quality: number): ScreenState => ({
   icon: ui(explorerPicture(kind, 'head')),
