@@ -86,7 +86,7 @@ const bone = '#FFE8BF';
 const boneShade = '#DDB183';
 
 /** A vorn that lay down to sleep when the hills were young: its spine is the game's own curl. */
-function sleeper(cx: number, cy: number, size: number): string {
+export function sleeper(cx: number, cy: number, size: number): string {
   const turns = 1.52;
   const spine = (t: number) => {
     const angle = rad(150 + t * turns * 360);

@@ -2,6 +2,7 @@ import type { Picture } from '../../format/picture';
 import { light, mix, shade, tone } from '../draw/colour';
 import { curl, layer, n1, type Pt, roundRect, straight } from '../draw/shapes';
 import { finds } from '../scenery/backdrop';
+import { sleeper } from './loading';
 import { at, fade, inked, inkLine, inside, layersAtFoot, lineOf, plain } from './surfaces';
 
 /** The tablet that every popup stands on: clay lip, old layers at its foot, its shadow below. */
@@ -95,6 +96,22 @@ function well(width: number, height: number, ground: string): string {
   );
 }
 
+/** Old layers at the foot of a tall well, and who sleeps in them. */
+function wellFoot(width: number, height: number): string {
+  const tones = ['#F5D39F', '#EFC78E', '#E6B67C'];
+  const layers = tones.map((colour, i) =>
+    plain(layer(-20, width + 20, 20 + height * [0, 0.34, 0.7][i], 9, [110, 88, 124][i], i * 2.1, height, 40), colour),
+  );
+  const small = [
+    at(finds[0]('#E0AF75'), 92, 190, 2, 12),
+    at(finds[2]('#E0AF75'), 500, 176, 1.8, 30),
+    at(finds[3]('#D9A56D'), 128, 296, 1.7, 14),
+    at(finds[1]('#D9A56D'), 484, 292, 1.8, -14),
+  ];
+  const floor = `M0 0H${width}V${height - 24}Q${width} ${height} ${width - 24} ${height}H24Q0 ${height} 0 ${height - 24}Z`;
+  return inside(floor, `${layers.join('')}${small.join('')}<g opacity=".6">${sleeper(width / 2, 190, 112)}</g>`);
+}
+
 /** A wooden board with grain, for signs in the park and in menus. */
 function board(width: number, height: number): string {
   const wood = '#E3A868';
@@ -156,6 +173,8 @@ function pageGround(width: number, height: number): string {
 
 const frame = (edge: number): [number, number, number, number] => [edge, edge, edge, edge];
 
+export const wellFootSize = { width: 600, height: 340 };
+
 export const panels: Picture[] = [
   { name: 'panel', width: 640, height: 240, draw: () => panel(640, 240, 96), nine: [44, 44, 44, 140] },
   { name: 'panel_low', width: 480, height: 150, draw: () => panel(480, 150, 46), nine: [44, 44, 44, 86] },
@@ -177,6 +196,7 @@ export const panels: Picture[] = [
     nine: [28, 28, 28, 46],
   },
   { name: 'well', width: 120, height: 100, draw: () => well(120, 100, '#F8DDAE'), nine: frame(30) },
+  { name: 'well_foot', ...wellFootSize, density: 1, draw: () => wellFoot(wellFootSize.width, wellFootSize.height) },
   { name: 'well_meadow', width: 120, height: 100, draw: () => well(120, 100, '#C8E4A2'), nine: frame(30) },
   { name: 'well_dark', width: 120, height: 100, draw: () => well(120, 100, '#9A6A63'), nine: frame(30) },
   { name: 'well_soil', width: 120, height: 100, draw: () => well(120, 100, '#C48A63'), nine: frame(30) },

@@ -91,7 +91,7 @@ const shop = popup({
     'list',
     ui('ShopCell'),
     { x: 22, y: 66, width: 612, height: 930 },
-    { follow: [{ y: 'stretch' }], flow: 'wrap-row', align: 'left', gap: [10, 12] },
+    { deep: true, follow: [{ y: 'stretch' }], flow: 'wrap-row', align: 'left', gap: [10, 12] },
   ),
 });
 

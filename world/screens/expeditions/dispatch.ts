@@ -75,7 +75,7 @@ const dialog = popup({
       'list',
       ui('DispatchCard'),
       { x: 22, y: 212, width: 612, height: 572 },
-      { flow: 'wrap-row', gap: [10, 8], align: 'left', follow: [{ y: 'stretch' }] },
+      { deep: true, flow: 'wrap-row', gap: [10, 8], align: 'left', follow: [{ y: 'stretch' }] },
     ),
     ...['coinTxt', 'diamondTxt', 'fossilTxt', 'collectionTxt'].flatMap(gain),
     button('oneKeyBtn', '一键选人', 'lagoon', { x: 34, y: 860, width: 270, height: 96 }, { follow: [{ y: 'bottom' }] }),

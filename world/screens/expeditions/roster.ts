@@ -98,8 +98,8 @@ const popTracks = ['quaList', 'quaListBg'].flatMap((child) => [
 const grows = { pivot: [0.5, 1] as [number, number], follow: foot, visible: false };
 
 const empty: ChildDef[] = [
-  picture('', { x: 196, y: 190, width: 220, height: 300 }, { url: `img/${explorerPicture(1, 'body')}.png` }),
-  line('还没有探索者，快去招募吧！', { x: 56, y: 504, width: 500, height: 50 }, { size: 28, align: 'center' }),
+  picture('', { x: 196, y: 50, width: 220, height: 300 }, { url: `img/${explorerPicture(1, 'body')}.png` }),
+  line('还没有探索者，快去招募吧！', { x: 56, y: 362, width: 500, height: 50 }, { size: 28, align: 'center' }),
 ].map((child) => ({ ...child, pages: page('ctrl', '无探索者') }));
 
 const roster: ComponentDef = {
@@ -115,7 +115,7 @@ const roster: ComponentDef = {
       'explorerList',
       ui('ExplorerCard'),
       { x: 0, y: 0, width: size.width, height: 694 },
-      { flow: 'wrap-row', gap: [explorerGap, explorerGap], align: 'left', follow: [{ y: 'stretch' }] },
+      { deep: true, flow: 'wrap-row', gap: [explorerGap, explorerGap], align: 'left', follow: [{ y: 'stretch' }] },
     ),
     ...empty,
     button('fireBtn', '解雇', 'coral', { x: 4, y: 702, width: 140, height: 96 }, normal),

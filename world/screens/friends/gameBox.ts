@@ -26,7 +26,7 @@ const games: ComponentDef = {
       'list',
       ui('GameBoxCell'),
       { x: 0, y: 0, width: 604, height: 700 },
-      { flow: 'wrap-row', align: 'left' },
+      { deep: true, flow: 'wrap-row', align: 'left' },
     ),
     // Until somebody has other games to show.
     image('func_myMiniGame', { x: 222, y: 200, width: 160, height: 160 }, { name: 'noGame', alpha: 0.7 }),

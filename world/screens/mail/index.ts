@@ -27,11 +27,11 @@ const mailbox = popup({
   title: '邮箱',
   height: 800,
   children: [
-    ...framedList('list', ui('MailRow'), { x: 26, y: 66, width: 604, height: 600 }, { gap: [0, 8] }),
-    image('icon_mail_open', { x: 248, y: 240, width: 160, height: 160 }, { name: 'noMail', alpha: 0.7 }),
+    ...framedList('list', ui('MailRow'), { x: 26, y: 66, width: 604, height: 600 }, { deep: true, gap: [0, 8] }),
+    image('icon_mail_open', { x: 248, y: 130, width: 160, height: 160 }, { name: 'noMail', alpha: 0.7 }),
     line(
       '信箱空空的，过两天再来看看吧。',
-      { x: 66, y: 420, width: 524, height: 48 },
+      { x: 66, y: 306, width: 524, height: 48 },
       { name: 'noMailText', align: 'center', size: 26 },
     ),
     button('deleteBtn', '删除已领', 'coral', { x: 28, y: 680, width: 290, height: 88 }),

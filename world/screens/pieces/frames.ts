@@ -1,3 +1,4 @@
+import { wellFootSize } from '../../art/interface/panels';
 import type {
   ChildDef,
   ComponentDef,
@@ -35,7 +36,7 @@ export const ground = (of: 'panel' | 'panel_low' | 'area', box: Box, more: More 
 
 export interface PopupParts {
   name: string;
-  /** Fixed title; the text child's name when code writes it. */
+  /** Fixed title; the text child's name when code writes it: a long one, such as a letter's, stands in two lines. */
   title?: string;
   titleName?: string;
   width?: number;
@@ -91,8 +92,8 @@ export function popup(parts: PopupParts): ComponentDef {
     image('ribbon', ribbon, { follow: ties.head }),
     title(
       parts.title ?? '',
-      { ...ribbon, x: ribbon.x + 90, width: ribbon.width - 180, y: ribbon.y + 6, height: 96 },
-      { name: parts.titleName, size: 44, outline: ribbonLine, fit: 'shrink', follow: ties.head },
+      { ...ribbon, x: ribbon.x + 100, width: ribbon.width - 200, y: ribbon.y + 16, height: 76 },
+      { name: parts.titleName, size: 44, outline: ribbonLine, wrap: !parts.title, fit: 'shrink', follow: ties.head },
     ),
   ];
   return {
@@ -192,17 +193,26 @@ export function rulesPopup(name: string, words: string, rules: readonly string[]
   return popup({ name, title: words, height: y + 50, children });
 }
 
+interface Frame {
+  ground?: 'well' | 'well_meadow' | 'well_dark';
+  /** The old layers are in sight at the foot, and who sleeps in them, until there are cells enough to hide them. */
+  deep?: boolean;
+}
+
 /** A sunken frame with a list that scrolls in it. */
 export function framedList(
   name: string,
   cell: string,
   box: Box,
-  more: More<ListChild> & { scroll?: ScrollDef; ground?: 'well' | 'well_meadow' | 'well_dark' } = {},
+  { ground: picture = 'well', deep, ...list }: More<ListChild> & { scroll?: ScrollDef } & Frame = {},
 ): ChildDef[] {
-  const { ground: picture = 'well', ...list } = more;
   const edge = 10;
+  const { follow, pages } = list;
+  const { height } = wellFootSize;
+  const foot: Box = { x: box.x + 3, y: box.y + box.height - 3 - height, width: box.width - 6, height };
   return [
-    image(picture, box, { follow: list.follow, pages: list.pages }),
+    image(picture, box, { follow, pages }),
+    ...(deep ? [image('well_foot', foot, { follow: follow && [{ y: 'bottom' }], pages })] : []),
     {
       type: 'list',
       name,
@@ -222,10 +232,10 @@ export function framedList(
 
 /** The same for what has just been won: there is light behind it. */
 export function litList(name: string, cell: string, box: Box, more?: Parameters<typeof framedList>[3]): ChildDef[] {
-  const [ground, list] = framedList(name, cell, box, more);
+  const parts = framedList(name, cell, box, more);
   const size = Math.min(box.width, box.height) - 8;
   const light = { x: box.x + (box.width - size) / 2, y: box.y + (box.height - size) / 2, width: size, height: size };
-  return [ground, image('rays', light), list];
+  return [...parts.slice(0, -1), image('rays', light), ...parts.slice(-1)];
 }
 
 export const frameComponents: ComponentDef[] = [
