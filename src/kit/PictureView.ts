@@ -1,6 +1,5 @@
 import { sheets } from '../engine/load/sheets';
 import { Texture } from '../engine/pixi';
-import { readColour } from '../engine/readColour';
 import { Drawing } from '../engine/tree/Drawing';
 import type { Triangles } from '../engine/tree/Triangles';
 import { type FillMethod, fillShape, type Shape } from './fillShape';
@@ -108,9 +107,8 @@ export class PictureView {
     this._drawnAmount = this._fillAmount;
     const isShown = picture?.texture && amount > 0 && this._width && this._height;
     const { indices, ...corners } = isShown ? this._shape(picture, picture.texture!, amount) : nothing;
-    const [rgb, alpha] = readColour(this._colour);
-    const tint = ((rgb & 0xff) << 16) | (rgb & 0xff00) | (rgb >> 16);
-    Object.assign(triangles, corners, { texture: picture?.texture ?? Texture.EMPTY, tint, alpha });
+    Object.assign(triangles, corners, { texture: picture?.texture ?? Texture.EMPTY });
+    triangles.tintWith(this._colour);
     // Others make pixi plan its drawing anew.
     const { indices: old } = triangles;
     const isSame = indices.length === old.length && indices.every((corner, i) => corner === old[i]);

@@ -1,7 +1,7 @@
-import { type Container, Mesh, MeshGeometry } from '../pixi';
+import type { Container } from '../pixi';
 import { quadIndices } from '../quadIndices';
-import { readColour } from '../readColour';
 import { backstage } from '../tree/backstage';
+import { Drawing } from '../tree/Drawing';
 import type { Node } from '../tree/Node';
 import { cssFont, faceOf } from './fonts';
 import { type Glyph, GlyphAtlas, type GlyphLook, type GlyphPage, LARGEST } from './GlyphAtlas';
@@ -15,7 +15,7 @@ export interface PlacedLine {
 
 /** Figures stand this much below the middle of their line, in font sizes: the offset tables of the hosts lift them. */
 const SAG = 0.05;
-/** A text keeps room for so many letters more or less, because pixi sorts the whole stage anew when a mesh grows. */
+/** A text keeps room for so many letters more or less, because pixi plans the whole stage anew when a drawing grows. */
 const ROOM = 8;
 /** Milliseconds of a frame for letters of a view that is about to come. */
 const budget = 8;
@@ -133,7 +133,7 @@ interface Run {
 
 /** The letters of one text: first all outlines, then all faces. */
 export class LetterPicture {
-  private readonly _meshes: Mesh[] = [];
+  private readonly _drawings: Drawing[] = [];
   private _pages = new Set<GlyphPage>();
 
   constructor(private readonly _view: Container) {}
@@ -143,24 +143,17 @@ export class LetterPicture {
     this._pages = new Set();
     const runs = this._gather(text, lines, scale);
     for (const page of old) page.users -= 1;
-    while (this._meshes.length > runs.length) giveBack(this._meshes.pop() as Mesh);
+    for (const drawing of this._drawings.splice(runs.length)) drawing.destroy();
     runs.forEach((run, i) => {
-      const room = Math.ceil(run.quads.length / 8 / ROOM) * ROOM;
-      const old = this._meshes[i];
-      if (!old || roomOf(old) !== room) {
-        if (old) giveBack(old);
-        this._meshes[i] = this._view.addChildAt(takeMesh(room), i);
-      }
-      fill(this._meshes[i], run);
+      this._drawings[i] ??= this._view.addChildAt(new Drawing(), i);
+      show(run, this._drawings[i]);
     });
   }
 
-  /** Lets go of everything that other texts can use. */
+  /** Its pages may be emptied for other texts. */
   release(): void {
     for (const page of this._pages) page.users -= 1;
     this._pages.clear();
-    for (const mesh of this._meshes) giveBack(mesh);
-    this._meshes.length = 0;
   }
 
   private _gather(text: Text, lines: PlacedLine[], scale: number): Run[] {
@@ -209,44 +202,23 @@ function addQuad(list: number[], left: number, top: number, right: number, botto
   list.push(left, top, right, top, right, bottom, left, bottom);
 }
 
-/** Meshes that no text uses, by the letters that they have room for: making them anew is slow. */
-const spare = new Map<number, Mesh[]>();
-
-function takeMesh(room: number): Mesh {
-  return spare.get(room)?.pop() ?? makeMesh(room);
-}
-
-function giveBack(mesh: Mesh): void {
-  mesh.removeFromParent();
-  const room = roomOf(mesh);
-  const others = spare.get(room);
-  if (others) others.push(mesh);
-  else spare.set(room, [mesh]);
-}
-
-const roomOf = (mesh: Mesh) => (mesh.geometry as MeshGeometry).indices.length / 6;
-
-function makeMesh(room: number): Mesh {
-  const geometry = new MeshGeometry({
-    positions: new Float32Array(room * 8),
-    uvs: new Float32Array(room * 8),
-    indices: quadIndices(room),
-  });
-  // Drawn in one go with the pictures around it, whatever its length.
-  geometry.batchMode = 'batch';
-  return new Mesh({ geometry });
-}
-
-function fill(mesh: Mesh, run: Run): void {
-  const geometry = mesh.geometry as MeshGeometry;
-  geometry.uvs = refill(geometry.uvs, run.uvs);
-  geometry.positions = refill(geometry.positions, run.quads);
-  mesh.texture = run.page.texture;
-  [mesh.tint, mesh.alpha] = readColour(run.colour);
+function show({ page, colour, quads, uvs }: Run, drawing: Drawing): void {
+  const { triangles } = drawing;
+  const room = Math.ceil(quads.length / 8 / ROOM) * ROOM;
+  if (triangles.indexSize !== room * 6) {
+    triangles.indices = quadIndices(room);
+    triangles.positions = new Float32Array(room * 8);
+    triangles.uvs = new Float32Array(room * 8);
+  }
+  refill(triangles.positions, quads);
+  refill(triangles.uvs, uvs);
+  triangles.texture = page.texture;
+  triangles.tintWith(colour);
+  drawing.changed();
 }
 
 /** What is left of the room are quads without a size, which draw nothing. */
-function refill(array: Float32Array, list: number[]): Float32Array {
+function refill(array: Float32Array, list: number[]): void {
   array.set(list);
-  return array.fill(0, list.length);
+  array.fill(0, list.length);
 }

@@ -1,4 +1,5 @@
 import { type Batch, type Batcher, type DefaultBatchableMeshElement, Texture } from '../pixi';
+import { readColour } from '../readColour';
 import type { Drawing } from './Drawing';
 
 /** Parts of one sheet, as pixi draws them in one go with all others. */
@@ -26,8 +27,8 @@ export class Triangles implements DefaultBatchableMeshElement {
 
   /** The indices with which pixi has planned its drawing; null before it has. */
   planned: Uint32Array | null = null;
-  /** Is multiplied into the sheet: blue, green and red in one number. */
-  tint = 0xffffff;
+  /** Blue, green and red in one number. */
+  private _tint = 0xffffff;
   /** Beside the opacity of the drawing. */
   alpha = 1;
 
@@ -46,10 +47,17 @@ export class Triangles implements DefaultBatchableMeshElement {
   }
 
   get color() {
-    return this.tint + ((this._drawing.groupAlpha * this.alpha * 255) << 24);
+    return this._tint + ((this._drawing.groupAlpha * this.alpha * 255) << 24);
   }
 
   get blendMode() {
     return this._drawing.groupBlendMode;
+  }
+
+  /** Multiplies a colour into the sheet: "#rrggbb" or "#rrggbbaa". */
+  tintWith(colour: string): void {
+    const [rgb, alpha] = readColour(colour);
+    this._tint = ((rgb & 0xff) << 16) | (rgb & 0xff00) | (rgb >> 16);
+    this.alpha = alpha;
   }
 }
