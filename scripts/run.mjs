@@ -12,7 +12,7 @@ const commands = [
 ];
 
 /** They serve or pack the page. */
-const needVite = ['start', 'follow', 'build', 'bench', 'gallery', 'shot'];
+const needVite = ['start', 'follow', 'build', 'bench', 'gallery', 'preview', 'shot'];
 
 /** Names of the packages that the lock file asks for and this machine lacks, or has in another version. */
 function missingPackages() {

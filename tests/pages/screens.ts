@@ -1,10 +1,10 @@
-// Shows any screen of the game with a typical state, over a still park: `show` is called by whoever takes pictures.
+// Shows any screen of the game with a typical state, over a still park: `show` and `draw` are called by whoever takes pictures.
 import { engine } from '../../src/engine/Engine';
 import { loader } from '../../src/engine/load/Loader';
 import { hitTest } from '../../src/engine/pointer/hitTest';
 import { loadFonts } from '../../src/engine/text/loadFonts';
 import type { Node } from '../../src/engine/tree/Node';
-import { stage } from '../../src/engine/tree/Stage';
+import { Stage, stage } from '../../src/engine/tree/Stage';
 import { Handler } from '../../src/foundation/Handler';
 import type { GComponent } from '../../src/kit/GComponent';
 import type { GObject } from '../../src/kit/GObject';
@@ -75,6 +75,34 @@ function show({ screens, park = 'MeadowPage' }: Scene): void {
   }
 }
 
+/** Tells of texts that are larger than the box they have to keep. */
+function tellOfWideTexts(root: GComponent, path: string): void {
+  for (const child of root.children) {
+    const at = `${path}/${child.name}`;
+    if (child.asCom) tellOfWideTexts(child.asCom, at);
+    const text = child.asTextField;
+    if (!text?.shown || text.fit !== 'none') continue;
+    const [width, height] = [Math.ceil(text.textWidth), Math.ceil(text.textHeight)];
+    if (width > text.width + 1 || height > text.height + 4) {
+      console.warn(`${at}: "${text.text}" needs ${width} x ${height} and has ${text.width} x ${text.height}`);
+    }
+  }
+}
+
+/** Draws one component alone, a screen or a part of one. Answers where it lies on the page. */
+function draw(address: string, also: ScreenState = {}): { x: number; y: number; width: number; height: number } {
+  const [pack, name] = address.split('/');
+  const shown = UIPackage.createObject(pack, name)!.asCom!;
+  show({ screens: [] });
+  DlgMgr.getLayerRoot(DlgLayer.Normal).addChild(shown);
+  // Screens are as high as the phone, parts of them keep their size.
+  if (shown.height === Stage.DESIGN_HEIGHT) shown.setSize(stage.width, stage.height);
+  fill(shown, { ...screenStates[name], ...also });
+  tellOfWideTexts(shown, name);
+  const { screenScale: scale } = stage;
+  return { x: 0, y: 0, width: shown.width * scale, height: shown.height * scale };
+}
+
 function* buttonsIn(root: GComponent, path: string): Generator<[path: string, button: GObject]> {
   for (const child of root.children) {
     if (!child.shown || !child.touchable) continue;
@@ -110,7 +138,7 @@ function blocked(screen: string): string[] {
   return found;
 }
 
-Object.assign(window, { ready: false, show, blocked });
+Object.assign(window, { ready: false, show, draw, blocked });
 await engine.start({ canvas: document.querySelector('canvas'), background: '#8FB8A8' });
 loader.basePath = `${location.origin}/`;
 Platform.init({ createRankPolicy: () => null });
