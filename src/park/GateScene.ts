@@ -8,6 +8,7 @@ import { SceneStock } from '../scene/SceneStock';
 import { DlgMgr } from '../ui/DlgMgr';
 import { guideSlot } from '../ui/services';
 import { BigIntegerVorn } from '../ui/widgets/BigIntegerVorn';
+import { PointingHand } from '../ui/widgets/PointingHand';
 import { BuildingScene } from './BuildingScene';
 import { TicketLobbyDlg } from './dialogs/TicketLobbyDlg';
 import { TicketOpenDlg } from './dialogs/TicketOpenDlg';
@@ -27,7 +28,7 @@ export class GateScene extends BuildingScene {
   private _lobby!: GComponent;
   private _bubble!: GObject;
   private _seller!: TicketManScene;
-  private _handTimer: number | null = null;
+  private _hand!: PointingHand;
 
   get gate(): Gate {
     return this.building as Gate;
@@ -36,6 +37,7 @@ export class GateScene extends BuildingScene {
   override onInit(gate: Gate): void {
     super.onInit(gate);
     this._lobby = this.GetUIComp('ticketLobby')!;
+    this._hand = this.wrapUI(PointingHand, this.GetUIChild('hand', this._lobby))!;
     this._bubble = this.GetUIChild('incomeProgress', this._lobby)!;
     this._bubble.onClick(this, this._collect);
     const build = this.GetUIChild('build', this._lobby)!;
@@ -53,17 +55,11 @@ export class GateScene extends BuildingScene {
 
   /** Points at the lobby for a while. */
   showGuidHand(): void {
-    this._setHand(true);
-    this._handTimer = this.addDelayTimer(Cfg.DailyMissionCfg.guidHandShowTime, this.hideGuidHand);
+    this._hand.show();
   }
 
   hideGuidHand(): void {
-    this._setHand(false);
-  }
-
-  private _setHand(visible: boolean): void {
-    this._handTimer = this.clearTimer(this._handTimer);
-    this.GetUIChild('hand', this._lobby)!.visible = visible;
+    this._hand.hide();
   }
 
   private _isNear({ node: { x, y } }: SceneScion): boolean {

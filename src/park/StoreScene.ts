@@ -1,6 +1,7 @@
 import { RpcServer } from '../data/records/RpcServer';
 import { Cfg } from '../foundation/Cfg';
 import type { GComponent } from '../kit/GComponent';
+import { PointingHand } from '../ui/widgets/PointingHand';
 import { BuildingScene } from './BuildingScene';
 import { StoreDlg } from './dialogs/StoreDlg';
 import { Store } from './Store';
@@ -12,7 +13,7 @@ export class StoreScene extends BuildingScene {
 
   private _shop!: GComponent;
   private _bar!: GComponent;
-  private _handTimer: number | null = null;
+  private _hand!: PointingHand;
 
   get store(): Store {
     return this.building as Store;
@@ -21,6 +22,7 @@ export class StoreScene extends BuildingScene {
   override onInit(store: Store): void {
     super.onInit(store);
     this._shop = this.GetUIComp('store')!;
+    this._hand = this.wrapUI(PointingHand, this.GetUIChild('hand', this._shop))!;
     this._bar = this.GetUIComp('incomeProgress', this._shop)!;
     this._bar.onClick(this, this._collect);
     this.GetUIChild('build', this._shop)!.onClick(this, this._enterStore);
@@ -34,17 +36,11 @@ export class StoreScene extends BuildingScene {
 
   /** Points at the store for a while. */
   showGuidHand(): void {
-    this._setHand(true);
-    this._handTimer = this.addDelayTimer(Cfg.DailyMissionCfg.guidHandShowTime, this.hideGuidHand);
+    this._hand.show();
   }
 
   hideGuidHand(): void {
-    this._setHand(false);
-  }
-
-  private _setHand(visible: boolean): void {
-    this._handTimer = this.clearTimer(this._handTimer);
-    this.GetUIChild('hand', this._shop)!.visible = visible;
+    this._hand.hide();
   }
 
   private _refreshIncome(): void {

@@ -4,6 +4,7 @@ import { DlgMgr } from '../ui/DlgMgr';
 import { MessageTip } from '../ui/dialogs/MessageTip';
 import { UIWrapperBase } from '../ui/UIWrapperBase';
 import { UVec2 } from '../ui/UVec2';
+import { PointingHand } from '../ui/widgets/PointingHand';
 import { DailyPlayDlg } from './DailyPlayDlg';
 import { DailyPlayMgr, type PlayEntry } from './DailyPlayMgr';
 
@@ -13,13 +14,15 @@ const lastParkLevel = 100;
 /** One side game in the hub, open or locked. */
 export class DailyPlayWrapper extends UIWrapperBase {
   private _entry!: PlayEntry;
+  private _hand!: PointingHand;
 
   override onInit(entry: PlayEntry): void {
     this._entry = entry;
     const { type } = entry;
     const { dot, guide } = DailyPlayMgr.me.getSideGame(type);
     this.SetText('title', ttt(DailyPlayMgr.me.getFuncCfg(type).title ?? ''));
-    this.hideGuidHand();
+    this._hand = this.wrapUI(PointingHand, 'hand')!;
+    this._hand.hide();
     if (DailyPlayMgr.me.isFuncUnlocked(type)) this._showOpen();
     else this._showLocked();
     this.bindGuide(Cfg.GuideUIID[guide], this.root);
@@ -32,12 +35,11 @@ export class DailyPlayWrapper extends UIWrapperBase {
 
   /** Points at it for a while. */
   showGuidHand(): void {
-    this.GetUIChild('hand')!.visible = true;
-    this.addDelayTimer(Cfg.DailyMissionCfg.guidHandShowTime, this.hideGuidHand);
+    this._hand.show();
   }
 
   hideGuidHand(): void {
-    this.GetUIChild('hand')!.visible = false;
+    this._hand.hide();
   }
 
   private _showOpen(): void {

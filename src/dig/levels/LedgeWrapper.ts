@@ -15,6 +15,7 @@ import { DlgMgr } from '../../ui/DlgMgr';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { guideSlot } from '../../ui/services';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
+import { PointingHand } from '../../ui/widgets/PointingHand';
 import { DigFragmentMgr } from '../DigFragmentMgr';
 import { LedgeChooseMgr } from '../LedgeChooseMgr';
 import { DigFragmentDlg } from '../screen/DigFragmentDlg';
@@ -32,6 +33,7 @@ export class LedgeWrapper extends UIWrapperBase {
   private _board!: GComponent;
   private _digBtn!: GComponent;
   private _puzzleReview!: GComponent;
+  private _hand: PointingHand | null = null;
   /** Waits under a preview for the tap that ends it. */
   private _mask: GObject | null = null;
   /** The skeletons shown so far, by the place of their species. */
@@ -42,6 +44,7 @@ export class LedgeWrapper extends UIWrapperBase {
     this._cfg = cfg;
     this._board = this.GetUIComp('board')!;
     this._digBtn = this.GetUIComp('digBtn')!;
+    this._hand = this.wrapUI(PointingHand, this.GetUIChild('hand', this._digBtn));
     this._puzzleReview = this.GetUIComp('puzzleReview')!;
     this._mask = this.root.parent?.parent?.getChild('mask') ?? null;
     this._puzzleReview.visible = false;
@@ -63,17 +66,11 @@ export class LedgeWrapper extends UIWrapperBase {
 
   /** Points at the dig button for a while. */
   showGuidHand(): void {
-    this._setHandVis(true);
-    this.addDelayTimer(Cfg.DailyMissionCfg.guidHandShowTime, this.hideGuidHand);
+    this._hand?.show();
   }
 
   hideGuidHand(): void {
-    this._setHandVis(false);
-  }
-
-  private _setHandVis(visible: boolean): void {
-    const hand = this.GetUIChild('hand', this._digBtn);
-    if (hand) hand.visible = visible;
+    this._hand?.hide();
   }
 
   private _showSign(): void {

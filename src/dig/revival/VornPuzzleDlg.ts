@@ -68,17 +68,11 @@ export class VornPuzzleDlg extends DlgBase {
 
   /** Points at the first fossil for a while. */
   showFossilGuidHand(): void {
-    this._setHandVis(true);
-    this.addDelayTimer(Cfg.DailyMissionCfg.guidHandShowTime, this.hideFossilGuidHand);
+    this._cells.at(0)?.hand.show();
   }
 
   hideFossilGuidHand(): void {
-    this._setHandVis(false);
-  }
-
-  private _setHandVis(visible: boolean): void {
-    const hand = this.GetList('fragmentList')?.cellAt(0)?.asCom?.getChild('hand');
-    if (hand) hand.visible = visible;
+    this._cells.at(0)?.hand.hide();
   }
 
   private _setVorn(vornID: number): void {

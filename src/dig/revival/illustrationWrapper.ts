@@ -1,7 +1,6 @@
 import { RpcServer } from '../../data/records/RpcServer';
 import { TableServer } from '../../data/tables/TableServer';
 import type { VornBase } from '../../data/tables/VornBase';
-import { Cfg } from '../../foundation/Cfg';
 import { Handler } from '../../foundation/Handler';
 import { ttt } from '../../foundation/text';
 import type { GComponent } from '../../kit/GComponent';
@@ -11,6 +10,7 @@ import { redPacketSlot } from '../../park/home/services';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
+import { PointingHand } from '../../ui/widgets/PointingHand';
 import { VornChooseMgr } from '../VornChooseMgr';
 import { illustrationRuleDlg } from './illustrationRuleDlg';
 import { VornParticularDlg } from './VornParticularDlg';
@@ -20,7 +20,7 @@ const secondsOfSparks = 1.5;
 /** The illustration book: a row for each species, a picture for each of its levels. */
 export class illustrationWrapper extends UIWrapperBase {
   private _typeList!: UiList;
-  private _hand: GObject | null = null;
+  private _hand: PointingHand | null = null;
   /** Rows that have been shown; a list that draws only what is in view takes all others for plain ones. */
   private readonly _renderedRows = new Set<number>();
   private _rowHeight = { normal: 0, sp: 0 };
@@ -83,15 +83,15 @@ export class illustrationWrapper extends UIWrapperBase {
   /** Points at the first picture that can be lit, if it is in view. */
   showGuidHand(): void {
     const first = VornChooseMgr.me.canLightenIds.at(0);
-    this._hand = (first !== undefined && this._findPicture(first)?.getChild('hand')) || null;
-    if (!this._hand) return;
-    this._hand.visible = true;
-    this.addDelayTimer(Cfg.DailyMissionCfg.guidHandShowTime, this.hideGuidHand);
+    if (first === undefined) return;
+    this.hideGuidHand();
+    this._hand = this.wrapUI(PointingHand, this._findPicture(first)?.getChild('hand') ?? null);
+    this._hand?.show();
   }
 
   hideGuidHand(): void {
-    if (this._hand) this._hand.visible = false;
-    this._hand = null;
+    this._hand?.hide();
+    this._hand = this.unwrapUI(this._hand);
   }
 
   private _showPopularity(): void {

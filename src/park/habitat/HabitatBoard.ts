@@ -13,6 +13,7 @@ import { Stat } from '../../link/Stat';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { guideSlot } from '../../ui/services';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
+import { PointingHand } from '../../ui/widgets/PointingHand';
 import { HabitatDlg } from '../dialogs/HabitatDlg';
 import { showGains } from '../home/showGain';
 import { Habitat } from './Habitat';
@@ -21,10 +22,12 @@ import { Habitat } from './Habitat';
 export class HabitatBoard extends UIWrapperBase {
   private _habitat!: Habitat;
   private _till!: GComponent;
-  private _handTimer: number | null = null;
+  /** Points at the sign. */
+  hand!: PointingHand;
 
   override onInit(habitat: Habitat): void {
     this._habitat = habitat;
+    this.hand = this.wrapUI(PointingHand, 'hand')!;
     this._till = this.GetUIComp('incomeBtn')!;
     this._till.onClick(this, this._collect);
     this.GetUIChild('board')!.onClick(this, this._enter);
@@ -35,21 +38,6 @@ export class HabitatBoard extends UIWrapperBase {
     this._refreshIncome();
     this._refreshVorns();
     this._refreshSpecies();
-  }
-
-  /** Points at the sign for a while. */
-  showHand(): void {
-    this._setHand(true);
-    this._handTimer = this.addDelayTimer(Cfg.DailyMissionCfg.guidHandShowTime, this.hideHand);
-  }
-
-  hideHand(): void {
-    this._setHand(false);
-  }
-
-  private _setHand(visible: boolean): void {
-    this._handTimer = this.clearTimer(this._handTimer);
-    this.GetUIChild('hand')!.visible = visible;
   }
 
   private _refreshVorns(): void {
@@ -97,7 +85,7 @@ export class HabitatBoard extends UIWrapperBase {
   private _enter(): void {
     const { vornType, index } = this._habitat;
     Stat.track(`${Stat.TrackName.HabitatBoard}_${vornType}`);
-    this.hideHand();
+    this.hand.hide();
     if (guideSlot.use.checkIsGuiding(Cfg.GuideName.Active)) return;
     if (RpcServer.vornData.getVornTypeUnlock(vornType)) HabitatDlg.show(index);
     else MessageTip.popLittleTip(ttt('请先点击箱子'));

@@ -56,11 +56,11 @@ export class HabitatScene extends BuildingScene {
 
   /** Points at the sign for a while, unless the egg box comes first. */
   showBoardGuidHand(): void {
-    if (!this.habitat.vornSpeci.hasVorn(0, VornWhere.Box)) this._board.showHand();
+    if (!this.habitat.vornSpeci.hasVorn(0, VornWhere.Box)) this._board.hand.show();
   }
 
   hideBoardGuidHand(): void {
-    this._board.hideHand();
+    this._board.hand.hide();
   }
 
   /** A lost child that waits in this habitat. It stays where it was first seen. */

@@ -5,20 +5,21 @@ import { Handler } from '../../foundation/Handler';
 import type { GObject } from '../../kit/GObject';
 import { SceneDisplayComponent } from '../../scene/SceneDisplayComponent';
 import { ZOrder } from '../../scene/ZOrder';
+import { PointingHand } from '../../ui/widgets/PointingHand';
 import { guideProgressSlot } from '../services';
 import type { HabitatScene } from './HabitatScene';
 
 /** The box in which a new species arrives. One tap bursts it, and its vorns move in. */
 export class VornEggScene extends SceneDisplayComponent {
   private _habitatScene!: HabitatScene;
-  private _hand: GObject | null = null;
+  private _hand!: PointingHand;
 
   override onInit(habitatScene: HabitatScene): void {
     this._habitatScene = habitatScene;
-    this._hand = this.GetUIChild('hand');
+    this._hand = this.wrapUI(PointingHand, 'hand')!;
     const { vornBoxHandMin, vornBoxHandMax } = Cfg.MixCfg;
     const species = RpcServer.vornData.getVornSpeciNum(VornWhere.Habitat);
-    if (this._hand) this._hand.visible = vornBoxHandMin <= species && species < vornBoxHandMax;
+    this._hand.visible = vornBoxHandMin <= species && species < vornBoxHandMax;
     this.root.onClick(this, this._burst);
     this.addComponent(ZOrder);
   }
@@ -29,13 +30,11 @@ export class VornEggScene extends SceneDisplayComponent {
 
   /** Points at the box for a while. */
   showBoxGuidHand(): void {
-    if (!this._hand || this._hand.visible) return;
-    this._hand.visible = true;
-    this.addDelayTimer(Cfg.DailyMissionCfg.guidHandShowTime, this.hideBoxGuidHand);
+    if (!this._hand.visible) this._hand.show();
   }
 
   hideBoxGuidHand(): void {
-    if (this._hand) this._hand.visible = false;
+    this._hand.hide();
   }
 
   private _burst(): void {

@@ -15,6 +15,7 @@ import type { BannerSettings } from '../../ui/HostedDlg';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { guideSlot } from '../../ui/services';
+import { PointingHand } from '../../ui/widgets/PointingHand';
 import { areaHeadOf } from '../areas';
 import { functionSlot, guideProgressSlot, randomEventSlot } from '../services';
 import { VornPark } from '../VornPark';
@@ -35,7 +36,8 @@ export class MainDlg extends DlgBase {
   private _randomRwdBubble: RandomRwdBubble | null = null;
   /** Runs while an event waits to be shared. */
   private _shareEventTimer: number | null = null;
-  private _handTimer: number | null = null;
+  /** Points at the button of what happens in the park. */
+  private _hand: PointingHand | null = null;
 
   constructor() {
     super('MainDlg');
@@ -64,6 +66,7 @@ export class MainDlg extends DlgBase {
       track: Stat.TrackName.MissionBtn,
     });
     this.GetUIChild('randomBtn')?.onClick(this, this._openRandomEvent);
+    this._hand = this.wrapUI(PointingHand, this.GetUIChild('hand', 'randomBtn'));
     randomEventSlot.use.onChange(this, this._refreshRandomBtn);
     this._refreshRandomBtn();
     guideProgressSlot.use.startGuide(Cfg.GuideName.Dig);
@@ -135,18 +138,11 @@ export class MainDlg extends DlgBase {
 
   /** Points at the button for a while. */
   showRandomBtnGuidHand(): void {
-    this._setHandVis(true);
-    this._handTimer = this.addDelayTimer(Cfg.DailyMissionCfg.guidHandShowTime, this.hideRandomBtnGuidHand);
+    this._hand?.show();
   }
 
   hideRandomBtnGuidHand(): void {
-    this._setHandVis(false);
-  }
-
-  private _setHandVis(visible: boolean): void {
-    this._handTimer = this.clearTimer(this._handTimer);
-    const hand = this.GetUIChild('hand', 'randomBtn');
-    if (hand) hand.visible = visible;
+    this._hand?.hide();
   }
 
   private _refreshRandomBtn(): void {
