@@ -31,6 +31,8 @@ export class VideoUtil {
   }
 
   private static _start(id: string): boolean {
+    // A video leaves nothing else to press: the host has lost the end of the last one, and its player would wait for that for good.
+    if (VideoUtil._waiting.length) VideoUtil._video = null;
     VideoUtil._video ??= Platform.inst.createVideoAd(VideoUtil._end);
     return VideoUtil._video.play(id);
   }

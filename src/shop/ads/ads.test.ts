@@ -4,6 +4,7 @@ import { Cfg } from '../../foundation/Cfg';
 import { Promise5 } from '../../foundation/Promise5';
 import { BGAsk } from '../../link/BGAsk';
 import type { BannerAd, BannerRequest } from '../../platform/ads';
+import { wxVideoAd } from '../../platform/minigame/wxVideoAd';
 import { Platform } from '../../platform/Platform';
 import { SoundMgr } from '../../platform/SoundMgr';
 import { VideoAd, VideoAdResult } from '../../platform/VideoAd';
@@ -68,6 +69,24 @@ describe('rewarded videos', () => {
     play();
     end(Success);
     expect(answers).toEqual([Loading, Success, Success]);
+  });
+
+  it('go on when a host has lost the end of one, which is paid with the next', async () => {
+    const close: (() => void)[] = [];
+    const film = {
+      ...{ load: async () => {}, show: vi.fn(async () => {}), onError() {}, onLoad() {} },
+      onClose: (listener: () => void) => close.push(listener),
+    };
+    vi.stubGlobal('wx', { createRewardedVideoAd: () => film });
+    vi.mocked(Platform.inst.createVideoAd).mockImplementation((done) => new wxVideoAd(done));
+    play();
+    await vi.waitFor(() => expect(film.show).toHaveBeenCalledTimes(1));
+    pass(31);
+    play();
+    await vi.waitFor(() => expect(film.show).toHaveBeenCalledTimes(2));
+    for (const listener of close) listener();
+    expect(answers).toEqual([Success, Success]);
+    vi.unstubAllGlobals();
   });
 
   it('may be paid although they failed', () => {
