@@ -92,12 +92,12 @@ export abstract class MiniGamePlatform extends Platform {
     console.log(this._call('onMemoryWarning', listener) ? 'register memory warning' : 'memory warning not support');
   }
 
-  /** Without an answer the usual record stays. */
+  /** What the host doesn't say stays as it usually is. */
   protected _readDevice(done: () => void): void {
     askHost<Parameters<Platform['_completeDeviceInfo']>[0]>(
       (ends) => this._host.getSystemInfo(ends),
       (info) => {
-        this._device = this._completeDeviceInfo(info);
+        this._device = this._completeDeviceInfo({ ...super.getDeviceInfo(), safeArea: undefined, ...info });
         console.log('get sys info', info);
         done();
       },

@@ -43,6 +43,11 @@ it('is chosen where the host has its object', () => {
 it.each<[string, object, number]>([
   ['a whole host', {}, 375],
   ['a host that says nothing of itself', { getSystemInfo: ({ fail }: { fail(): void }) => fail() }, 375],
+  [
+    'a host with an empty record',
+    { getSystemInfo: ({ success }: { success(info: object): void }) => success({}) },
+    375,
+  ],
   ['a host without a share menu', { showShareMenu: undefined, getUpdateManager: undefined }, 375],
   [
     'a broken host',
