@@ -66,13 +66,8 @@ export function nest(area: Area): string {
   );
 }
 
-/** Straw along the foot of a well, for whoever waits in the nest's dialog. */
-export const litter = (width: number) =>
-  build(
-    ...Array.from({ length: 7 }, (_, i) =>
-      straw(((i + 0.5) * width) / 7, width / 5.4, 46 + ((i * 17) % 22), i % 2 ? '#F2D27C' : '#EFC65F'),
-    ).flat(),
-  );
+/** What each of those sits on who wait in the nest's dialog. */
+export const litter = () => build(...straw(-34, 76, 34, '#F2D27C'), ...straw(36, 76, 30, '#EFC65F'));
 
 /** Who waits there looks out of the dark. */
 export const eyes = () => {

@@ -33,8 +33,8 @@ export const battleBadge = (type: number) => {
 
 export const talentFrame = (type: number, state: 'cant' | 'can' | 'has') => {
   const own = typeTones[type - 1];
-  const colour = { cant: '#CDBBA6', can: mix('#FFF0CC', own, 0.45), has: own }[state];
-  const edge = state === 'cant' ? '#A08979' : shade(own, 1);
+  const colour = { cant: '#D9C3A3', can: mix('#FFF0CC', own, 0.45), has: own }[state];
+  const edge = state === 'cant' ? '#B08E6A' : shade(own, 1);
   return draw([
     {
       outline: blob(0, 0, 27.5, 27.5, [], 36, 3),

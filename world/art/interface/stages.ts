@@ -1,7 +1,7 @@
 import type { Picture } from '../../format/picture';
 import { type Area, areaStage, areas } from '../../names';
 import { shade } from '../draw/colour';
-import { layer, n1, rad, roundRect } from '../draw/shapes';
+import { curl, layer, n1, rad, roundRect } from '../draw/shapes';
 import { enlarged } from '../icons/draw';
 import { rosette } from '../icons/money';
 import { type Land, lands } from '../scenery/areas';
@@ -116,10 +116,31 @@ function pit(width: number, height: number): string {
   );
 }
 
+/** Inside a nest: day shines through the old shell, and there is straw to wait on. */
+function den(width: number, height: number): string {
+  const shell = '#CF9468';
+  const [x, y] = [width / 2, height * 0.46];
+  const ribs = Array.from({ length: 22 }, (_, i) => {
+    const angle = rad(i * (360 / 22));
+    const on = (reach: number, turn: number) =>
+      `${n1(x + Math.cos(angle + turn) * reach * 1.5)} ${n1(y + Math.sin(angle + turn) * reach)}`;
+    return lineOf(`M${on(84, 0)}Q${on(150, 0.2)} ${on(280, 0.16)}`, shade(shell, 0.5), 13);
+  });
+  return (
+    ribs.join('') +
+    `<ellipse cx="${x}" cy="${y}" rx="190" ry="122" fill="#E6B483" opacity=".75"/>` +
+    `<ellipse cx="${x}" cy="${y}" rx="132" ry="84" fill="#F2CB9A" opacity=".8"/>` +
+    lineOf(curl(x, y, 66, 1.6, 70), shade(shell, 0.3), 11, 0.5) +
+    plain(layer(-10, width + 10, height - 40, 5, 80, 1, height), '#E9BF5C') +
+    plain(layer(-10, width + 10, height - 20, 4, 60, 3, height), '#D9A548')
+  );
+}
+
 export const stages: Picture[] = [
   { name: 'level_rosette', width: 300, height: 300, draw: () => at(enlarged(rosette, 300 / 64), 150, 150, 300 / 64) },
   stage('stage_merge', 284, (width, height) => sunshine(462, 150, 128) + meadowOf(meadow, width, 190, height)),
   stage('stage_sunny', 280, (width, height) => sunshine(width / 2, 136, 128) + meadowOf(meadow, width, 206, height)),
+  stage('stage_nest', 304, den, '#CF9468'),
   stage('stage_pit', 452, pit, '#DDAC78'),
   ...areas.map((area) => stage(areaStage(area), 258, habitat(area), lands[area].sky[1])),
 ];

@@ -78,7 +78,7 @@ const field: ComponentDef = {
       { follow: share },
     ),
     hung('BattleFar', horizon),
-    hung('BattleCrowd', 1206),
+    hung('BattleCrowd', 1222),
   ],
   transitions: [
     {

@@ -1,29 +1,30 @@
-import type { ChildDef, ComponentDef } from '../../format/screen';
+import type { ComponentDef } from '../../format/screen';
 import { img, ui, vornPicture } from '../../names';
-import { button, framedList, heading, image, itemCell, note, paragraph, popup } from '../pieces/index';
+import { brightFigure, button, framedList, heading, image, note, paragraph, picture, popup } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
-const cell = itemCell('NestCell', { icon: 'vorn', number: 'level', size: 140, edge: 4 });
-
-/** Straw lies in the well, below whoever waits. */
-const nested = ([well, ...list]: ChildDef[]): ChildDef[] => [
-  well,
-  image('nest_litter', { x: 36, y: 268, width: 584, height: 96 }),
-  ...list,
-];
+/** Sits in its own straw. */
+const cell: ComponentDef = {
+  name: 'NestCell',
+  width: 142,
+  height: 142,
+  children: [
+    picture('vorn', { x: 4, y: -2, width: 134, height: 128 }, { valign: 'bottom' }),
+    image('nest_litter', { x: -3, y: 92, width: 148, height: 44 }, { touchable: false }),
+    brightFigure('1级', { x: 11, y: 108, width: 120, height: 36 }, { name: 'level', size: 26 }),
+  ],
+};
 
 const nest = popup({
   name: 'VornNestDlg',
   title: '沃恩的窝',
   height: 450,
   children: [
-    ...nested(
-      framedList(
-        'list',
-        ui('NestCell'),
-        { x: 26, y: 66, width: 604, height: 304 },
-        { flow: 'wrap-row', align: 'center', valign: 'middle', gap: [7, 6] },
-      ),
+    ...framedList(
+      'list',
+      ui('NestCell'),
+      { x: 26, y: 66, width: 604, height: 304 },
+      { ground: 'stage_nest', flow: 'wrap-row', align: 'center', valign: 'bottom', gap: [2, 0] },
     ),
     note(
       '围栏住满了，它们在窝里等位子。升级围栏就能搬进去。',

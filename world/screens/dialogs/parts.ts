@@ -4,7 +4,7 @@ import { type Box, figure, image, type More, note, picture, title } from '../pie
 
 /** What a step up adds, in green: code hides it when there is nothing to add. */
 export const gain = (name: string, box: Box, more: More<TextChild> = {}): TextChild =>
-  figure('+0', box, { name, size: 25, colour: '#2F7A2A', fit: 'shrink', ...more });
+  figure('+0', box, { name, size: 28, colour: '#2F7A2A', fit: 'shrink', ...more });
 
 /** A short word on a dark pill, over a picture. */
 export const tag = (name: string, words: string, box: Box, more: More<TextChild> = {}): ChildDef[] => [
@@ -32,11 +32,11 @@ export function statCard(stat: Stat, x: number, y: number, width: number): Child
     note(stat.label, { x: x + 50, y: y + 8, width: width - 58, height: 36 }),
     figure(
       '0',
-      { x: x + 14, y: y + 42, width: width - 28, height: 36 },
-      { name: stat.value, size: 29, align: 'center', fit: 'shrink' },
+      { x: x + 8, y: y + 38, width: width - 16, height: 42 },
+      { name: stat.value, size: 32, align: 'center', fit: 'shrink' },
     ),
     ...(stat.gain
-      ? [gain(stat.gain, { x: x + 14, y: y + 74, width: width - 28, height: 30 }, { align: 'center' })]
+      ? [gain(stat.gain, { x: x + 8, y: y + 72, width: width - 16, height: 37 }, { align: 'center' })]
       : []),
   ];
 }

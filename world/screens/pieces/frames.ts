@@ -194,7 +194,7 @@ export function rulesPopup(name: string, words: string, rules: readonly string[]
 }
 
 interface Frame {
-  ground?: 'well' | 'well_meadow' | 'well_dark';
+  ground?: 'well' | 'well_meadow' | 'well_dark' | 'stage_nest';
   /** The old layers are in sight at the foot, and who sleeps in them, until there are cells enough to hide them. */
   deep?: boolean;
 }
