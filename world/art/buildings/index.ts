@@ -57,7 +57,7 @@ export const buildings: Picture[] = [
     (area): Picture => ({ name: `nest_${area}`, ...nestSize, draw: () => at(nest(area), nestFoot.x, nestFoot.y) }),
   ),
   floating('nest_eyes', 56, 34, eyes),
-  { name: 'nest_litter', width: 174, height: 52, draw: () => at(litter(), 87, 46) },
+  { name: 'nest_litter', width: 184, height: 54, draw: () => at(litter(), 90, 47) },
   { name: 'habitat_board', ...boardSize, draw: habitatBoard },
   { name: 'site_board', ...siteSize, draw: siteBoard },
   standing('site_cloth', 376, 262, () => at(covered('#BFD3C4'), 0, -4)),
