@@ -1,32 +1,22 @@
 import { Cfg } from '../foundation/Cfg';
 import type { GObject } from '../kit/GObject';
 import type { UiList } from '../kit/UiList';
-import { ParkVisibleLevel } from '../park/ParkVisibleLevel';
-import { DlgBase, SystemCtrl } from '../ui/DlgBase';
-import type { BannerSettings } from '../ui/HostedDlg';
+import { ParkDlg } from '../park/dialogs/ParkDlg';
+import { SystemCtrl } from '../ui/DlgBase';
 import { guideSlot } from '../ui/services';
-import { UIDocker } from '../ui/UIDocker';
 import { ShopItemWrapper } from './ShopItemWrapper';
 import { ShopMgr } from './ShopMgr';
 
 /** All that can be bought, one cell each. */
-export class ShopDlg extends DlgBase {
+export class ShopDlg extends ParkDlg {
   private readonly _cells = new Map<GObject, ShopItemWrapper>();
 
   constructor() {
     super('ShopDlg');
   }
 
-  override onSceneState(): number {
-    return ParkVisibleLevel.parkScene;
-  }
-
-  override OnWxBanner(): BannerSettings {
-    return Cfg.AdvCfg.Banner.default;
-  }
-
   override OnInit(): void {
-    this.dock(UIDocker.Dock.Bubble);
+    super.OnInit();
     this._list.setRenderer(this, this._showOffer);
     this._fill();
     this.addEvent(ShopMgr.me, ShopMgr.Event.ItemChange, this._fill);

@@ -2,16 +2,13 @@ import { FuncData } from '../data/records/FuncData';
 import { RpcServer } from '../data/records/RpcServer';
 import { Cfg } from '../foundation/Cfg';
 import type { UiList } from '../kit/UiList';
-import { ParkVisibleLevel } from '../park/ParkVisibleLevel';
-import { DlgBase } from '../ui/DlgBase';
-import type { BannerSettings } from '../ui/HostedDlg';
+import { ParkDlg } from '../park/dialogs/ParkDlg';
 import { guideSlot } from '../ui/services';
-import { UIDocker } from '../ui/UIDocker';
 import { DailyPlayMgr } from './DailyPlayMgr';
 import { DailyPlayWrapper } from './DailyPlayWrapper';
 
 /** The way to all side games. */
-export class DailyPlayDlg extends DlgBase {
+export class DailyPlayDlg extends ParkDlg {
   private _list!: UiList;
   /** By type, in the order of the list. */
   private readonly _cells = new Map<number, DailyPlayWrapper>();
@@ -20,16 +17,8 @@ export class DailyPlayDlg extends DlgBase {
     super('DailyPlayDlg');
   }
 
-  override OnWxBanner(): BannerSettings {
-    return Cfg.AdvCfg.Banner.default;
-  }
-
-  override onSceneState(): number {
-    return ParkVisibleLevel.parkScene;
-  }
-
   override OnInit(): void {
-    this.dock(UIDocker.Dock.Bubble);
+    super.OnInit();
     this._list = this.GetList('funcList')!;
     this._fill();
     this._followGuide();

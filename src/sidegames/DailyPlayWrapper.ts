@@ -59,7 +59,7 @@ export class DailyPlayWrapper extends UIWrapperBase {
     this.SetIcon('icon', this._entry.lockIcon);
     this.GetUIChild('new')!.visible = false;
     this.SetText('unlockLv', level > lastParkLevel ? ttt('敬请期待') : ttt('{0}级解锁', level));
-    this.root.clearClick().onClick(this, () => MessageTip.popLittleTip('尚未解锁'));
+    this.root.clearClick().onClick(this, () => MessageTip.popLittleTip(ttt('尚未解锁')));
   }
 
   private _turn(page: string): void {

@@ -68,7 +68,11 @@ it('points at a side game for a while, and has the target of a guide in view', (
   const hand = cells(dlg)[4].getChild('hand')!;
   dlg.showGuidHand(Cfg.DailyPlayCfg.funcType.hopscotch);
   dlg.showGuidHand(99);
+  pass(Cfg.DailyMissionCfg.guidHandShowTime - 0.1);
+  // Asked for again, it stays for the whole time again.
+  dlg.showGuidHand(Cfg.DailyPlayCfg.funcType.hopscotch);
+  pass(Cfg.DailyMissionCfg.guidHandShowTime - 0.1);
   expect(hand.visible).toBe(true);
-  pass(Cfg.DailyMissionCfg.guidHandShowTime + 0.1);
+  pass(0.2);
   expect(hand.visible).toBe(false);
 });

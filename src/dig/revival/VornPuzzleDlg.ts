@@ -159,12 +159,12 @@ export class VornPuzzleDlg extends DlgBase {
     if (!this._isOpen) return;
     const cell = this._cells[index];
     if (RpcServer.vornData.getFossilNum(cell.fossilId) <= 0) {
-      MessageTip.popLittleTip('化石不足');
+      MessageTip.popLittleTip(ttt('化石不足'));
       return;
     }
     const [first] = this._flightsTo(cell);
     if (first) this._flights!.start([first]);
-    else MessageTip.popLittleTip('化石已镶嵌');
+    else MessageTip.popLittleTip(ttt('化石已镶嵌'));
   }
 
   /** Everything that fits. */

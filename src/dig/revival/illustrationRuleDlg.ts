@@ -1,13 +1,8 @@
-import { DlgBase } from '../../ui/DlgBase';
-import { UIDocker } from '../../ui/UIDocker';
+import { RuleDlg } from '../../ui/dialogs/RuleDlg';
 
 /** What the illustration book is good for. */
-export class illustrationRuleDlg extends DlgBase {
+export class illustrationRuleDlg extends RuleDlg {
   constructor() {
     super('illustrationRuleDlg');
-  }
-
-  override OnInit(): void {
-    this.dock(UIDocker.Dock.Bubble);
   }
 }

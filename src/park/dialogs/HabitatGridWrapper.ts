@@ -2,6 +2,7 @@ import { parkTargetSlot } from '../../data/services';
 import { TableServer } from '../../data/tables/TableServer';
 import type { VornBase } from '../../data/tables/VornBase';
 import { Event } from '../../engine/tree/Event';
+import { ttt } from '../../foundation/text';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 
@@ -58,7 +59,7 @@ export class HabitatGridWrapper extends UIWrapperBase {
   handleClick(): void {
     if (this._isChosen) return;
     if (this._isUnlocked) this._clicked(this);
-    else MessageTip.popLittleTip('暂未解锁');
+    else MessageTip.popLittleTip(ttt('暂未解锁'));
   }
 
   private get _isUnlocked(): boolean {

@@ -19,8 +19,9 @@ import { AnimMgr } from '../../walkers/AnimMgr';
 import { VornPark } from '../VornPark';
 import { DiamondItemWrapper, MoneyItemWrapper } from './ItemCounter';
 import { FlyItemType, ItemFly } from './ItemFly';
+import { LevelRuleDlg } from './LevelRuleDlg';
 import { middleOf } from './middleOf';
-import { LevelRuleDlg, PopularRuleDlg } from './ruleDialogs';
+import { PopularRuleDlg } from './PopularRuleDlg';
 import { homeDoorSlot, illustrationSlot } from './services';
 import { swell } from './swell';
 

@@ -1,17 +1,13 @@
-import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import type { GObject } from '../../kit/GObject';
 import type { UiList } from '../../kit/UiList';
-import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
-import { DlgBase } from '../../ui/DlgBase';
+import { ParkDlg } from '../../park/dialogs/ParkDlg';
 import { MessageBox } from '../../ui/dialogs/MessageBox';
-import type { BannerSettings } from '../../ui/HostedDlg';
-import { UIDocker } from '../../ui/UIDocker';
 import { MailItemWrapper } from './MailItemWrapper';
 import { MailMgr } from './MailMgr';
 
 /** The mailbox: all mails, in the order in which they came. */
-export class MailDlg extends DlgBase {
+export class MailDlg extends ParkDlg {
   /** The list uses its cells again and again. */
   private readonly _rows = new Map<GObject, MailItemWrapper>();
 
@@ -19,16 +15,8 @@ export class MailDlg extends DlgBase {
     super('MailDlg');
   }
 
-  override OnWxBanner(): BannerSettings {
-    return Cfg.AdvCfg.Banner.default;
-  }
-
-  override onSceneState(): number {
-    return ParkVisibleLevel.parkScene;
-  }
-
   override OnInit(): void {
-    this.dock(UIDocker.Dock.Bubble);
+    super.OnInit();
     this._list.setVirtual();
     this._list.setRenderer(this, this._renderRow);
     this.GetUIChild('getBtn')!.onClick(this, this._gainAll);

@@ -3,12 +3,9 @@ import { RpcServer } from '../../data/records/RpcServer';
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import type { UiButton } from '../../kit/UiButton';
-import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
-import { DlgBase } from '../../ui/DlgBase';
+import { ParkDlg } from '../../park/dialogs/ParkDlg';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
-import type { BannerSettings } from '../../ui/HostedDlg';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
-import { UIDocker } from '../../ui/UIDocker';
 import { UVec2 } from '../../ui/UVec2';
 import { FuncMgr } from '../functions/FuncMgr';
 import { ParkMissionWrapper } from '../targets/ParkMissionWrapper';
@@ -17,21 +14,13 @@ import { DailyMissionMgr } from './DailyMissionMgr';
 import { DailyMissionWrapper } from './DailyMissionWrapper';
 
 /** What there is to reach: the park's targets, and on the other tab the missions of the day. */
-export class MissionDlg extends DlgBase {
+export class MissionDlg extends ParkDlg {
   constructor() {
     super('MissionDlg');
   }
 
-  override OnWxBanner(): BannerSettings {
-    return Cfg.AdvCfg.Banner.default;
-  }
-
-  override onSceneState(): number {
-    return ParkVisibleLevel.parkScene;
-  }
-
   override OnInit(): void {
-    this.dock(UIDocker.Dock.Bubble);
+    super.OnInit();
     this.addEvent(RpcServer.funcData, FuncData.Event.Unlock, (name: string) => {
       if (name === Cfg.FuncList.dailyMission.name) this._showDailyTab();
     });

@@ -1,13 +1,8 @@
-import { DlgBase } from '../../ui/DlgBase';
-import { UIDocker } from '../../ui/UIDocker';
+import { RuleDlg } from '../../ui/dialogs/RuleDlg';
 
-/** What is in the eggs; its text stands in the package. */
-export class KnockEggRuleDlg extends DlgBase {
+/** What is in the eggs. */
+export class KnockEggRuleDlg extends RuleDlg {
   constructor() {
     super('KnockEggRuleDlg');
-  }
-
-  override OnInit(): void {
-    this.dock(UIDocker.Dock.Bubble);
   }
 }

@@ -1,13 +1,8 @@
-import { DlgBase } from '../../ui/DlgBase';
-import { UIDocker } from '../../ui/UIDocker';
+import { RuleDlg } from '../../ui/dialogs/RuleDlg';
 
-/** How to fish; its text stands in the package. */
-export class FishingRuleDlg extends DlgBase {
+/** How to fish. */
+export class FishingRuleDlg extends RuleDlg {
   constructor() {
     super('FishingRuleDlg');
-  }
-
-  override OnInit(): void {
-    this.dock(UIDocker.Dock.Bubble);
   }
 }

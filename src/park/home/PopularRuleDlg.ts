@@ -1,0 +1,8 @@
+import { RuleDlg } from '../../ui/dialogs/RuleDlg';
+
+/** What makes a park popular. */
+export class PopularRuleDlg extends RuleDlg {
+  constructor() {
+    super('PopularRuleDlg');
+  }
+}
