@@ -3,7 +3,7 @@ import { posix } from 'node:path';
 import { refusal } from './refusal';
 
 /** The folders of `src/`, the lowest first. Each may import from those before it. */
-export const floors = [
+const floors = [
   'foundation',
   'engine',
   'kit',

@@ -92,7 +92,7 @@ async function gatherWorld(published: boolean, characters: string): Promise<Worl
 }
 
 /** What the tables have wrong, a line each. */
-export async function faultsOfTables(): Promise<string[]> {
+async function faultsOfTables(): Promise<string[]> {
   const { makeConfig } = await import('../tables/index');
   const { checkConfig } = await import('../tables/check');
   return checkConfig(makeConfig());

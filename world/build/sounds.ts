@@ -63,7 +63,7 @@ function cutMarks(packed: Buffer, bytes: number, frames: number, before: number,
 }
 
 /** One channel of 16-bit samples in a WAV file. */
-export function wav(samples: Float32Array, rate: number): Buffer {
+function wav(samples: Float32Array, rate: number): Buffer {
   const bytes = samples.length * 2;
   const file = Buffer.alloc(44 + bytes);
   file.write('RIFF', 0);

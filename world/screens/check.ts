@@ -20,7 +20,7 @@ export function findComponent(
  * What is wrong with a component's own children: names that lead nowhere, and sizes that no thumb or eye can use.
  * Whether pictures and components exist is the world's build to say.
  */
-export function faultsOf(def: ComponentDef, home: PackageDef, packages: readonly PackageDef[]): string[] {
+function faultsOf(def: ComponentDef, home: PackageDef, packages: readonly PackageDef[]): string[] {
   const faults: string[] = [];
   const names = new Set(def.children.map((child) => child.name).filter(Boolean));
   const tell = (child: string | undefined, fault: string) =>

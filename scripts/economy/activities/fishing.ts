@@ -45,7 +45,7 @@ export const fishing: Activity = {
 };
 
 /** Uses all hooks. */
-export function fishOut(board: FishingDlg): void {
+function fishOut(board: FishingDlg): void {
   for (let casts = 0; casts < longestRun && !DlgMgr.getDlg(FishingEndDlg); casts += 1) {
     awaitPlace(board);
     press(board, 'fishBtn');

@@ -7,7 +7,7 @@ export type PictureFile = ArrayBuffer | Blob;
 export type DecodePicture = (file: PictureFile, done: (source: TextureSource | null) => void) => void;
 
 /** Width and height from the head of a PNG or JPEG file. */
-export function pictureSize(bytes: ArrayBuffer): [number, number] | null {
+function pictureSize(bytes: ArrayBuffer): [number, number] | null {
   const view = new DataView(bytes);
   if (view.byteLength > 24 && view.getUint32(0) === 0x89504e47) return [view.getUint32(16), view.getUint32(20)];
   if (view.byteLength < 4 || view.getUint16(0) !== 0xffd8) return null;

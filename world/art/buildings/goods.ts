@@ -15,7 +15,7 @@ export const keeper = (look: Look) => drawDoll(personDoll(look), { skins: { face
 export const plush = (species: number, scale: number) =>
   at(drawDoll({ ...vornDoll(speciesOf(species), 1), line: 3.4 }, { skins: { eyes: 'happy' } }), 0, 0, scale);
 
-export const scoop = (x: number, y: number, r: number, colour: string): Part => ({
+const scoop = (x: number, y: number, r: number, colour: string): Part => ({
   outline: blob(x, y, r, r * 0.88, [
     [-90, 0.1, 30],
     [150, 0.07, 18],

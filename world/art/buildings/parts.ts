@@ -4,7 +4,7 @@ import { blob, curl, n1, type Pt, rad, roundRect } from '../draw/shapes';
 import { inked, inside, lineOf, plain } from '../interface/surfaces';
 
 /** The ink line of whatever a visitor could enter. */
-export const buildingLine = 3.8;
+const buildingLine = 3.8;
 
 export const rect = (x: number, y: number, width: number, height: number): Pt[] => [
   [x, y],

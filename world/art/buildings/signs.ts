@@ -8,7 +8,7 @@ import { beam, build } from './parts';
 const wood = '#E3A868';
 
 /** A sign's wooden face, its top left corner at 0, 0. */
-export function woodenFace(width: number, height: number): string {
+function woodenFace(width: number, height: number): string {
   const grain = [0.34, 0.68].map((t, i) =>
     lineOf(`M8 ${height * t}q${width * 0.44} ${i ? 9 : -9} ${width - 16} 2`, shade(wood, 0.6), 4),
   );

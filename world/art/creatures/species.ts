@@ -87,7 +87,7 @@ export interface Species {
 
 const cream = '#FFF1CB';
 
-export const ordinary: readonly Species[] = [
+const ordinary: readonly Species[] = [
   {
     id: 1,
     name: '嫩叶沃恩',
@@ -276,7 +276,7 @@ export const ordinary: readonly Species[] = [
 ];
 
 /** A rarer family: deep colours, ornaments of an element with light around them, and a gem on the brow. */
-export const holy: readonly Species[] = [
+const holy: readonly Species[] = [
   {
     id: 100,
     name: '圣焰沃恩',

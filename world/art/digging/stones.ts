@@ -11,7 +11,7 @@ const beside = (stoneSize.width - 120) / 2;
 const clays = ['#C9A27E', '#BF9A86', '#CDAE82', '#B79A8E'];
 
 /** Whole, cracked by the first blow, split by the second. */
-export const stoneStages = ['whole', 'cracked', 'split'] as const;
+const stoneStages = ['whole', 'cracked', 'split'] as const;
 type Stage = (typeof stoneStages)[number];
 
 export const stonePicture = (stone: number, stage: Stage) => `stone_${stone}_${stage}`;

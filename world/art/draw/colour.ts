@@ -42,7 +42,7 @@ const toLinear = (v: number) => (v <= 0.04045 ? v / 12.92 : ((v + 0.055) / 1.055
 const toGamma = (v: number) => (v <= 0.0031308 ? v * 12.92 : 1.055 * v ** (1 / 2.4) - 0.055);
 
 /** A colour in OKLCH; hue in degrees. */
-export function lchOf(hex: string): Lch {
+function lchOf(hex: string): Lch {
   const n = Number.parseInt(hex.slice(1, 7), 16);
   const r = toLinear((n >> 16) / 255);
   const g = toLinear(((n >> 8) & 255) / 255);
@@ -56,7 +56,7 @@ export function lchOf(hex: string): Lch {
   return [lightness, Math.hypot(a, c), ((Math.atan2(c, a) * 180) / Math.PI + 360) % 360];
 }
 
-export function hexOf([lightness, chroma, hue]: Lch): string {
+function hexOf([lightness, chroma, hue]: Lch): string {
   const a = chroma * Math.cos(radians(hue));
   const b = chroma * Math.sin(radians(hue));
   const l = (lightness + 0.3963377774 * a + 0.2158037573 * b) ** 3;

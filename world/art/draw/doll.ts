@@ -55,7 +55,7 @@ export interface Pose {
 }
 
 /** Where every bone stands in a pose. */
-export function boneMatrices(bones: readonly BoneDef[], moves: Record<string, BoneMove> = {}): Map<string, Matrix> {
+function boneMatrices(bones: readonly BoneDef[], moves: Record<string, BoneMove> = {}): Map<string, Matrix> {
   const matrices = new Map<string, Matrix>();
   for (const bone of bones) {
     const move = moves[bone.name] ?? {};

@@ -4,7 +4,7 @@ import { blob, curl, lerp, move, type Pt, pointAlong, tube, valueAlong } from '.
 
 export const boneColour = '#FFF0D2';
 /** Horns, plates and shells keep a warmer tone. */
-export const hornColour = '#FFDFA6';
+const hornColour = '#FFDFA6';
 
 export const bone = (outline: readonly Pt[], colour = boneColour): Part => ({
   outline,

@@ -5,7 +5,7 @@ import { curl, layer, n1, rad, roundRect } from '../draw/shapes';
 import { at, inked, inkLine, inside, lineOf, plain } from './surfaces';
 
 /** What a rare thing lies on: plain, fine, rare, precious, royal. */
-export const qualityTones = ['#FFE9C0', '#DDEDB4', '#BFE6F0', '#DCCBF2', '#FFD98A'] as const;
+const qualityTones = ['#FFE9C0', '#DDEDB4', '#BFE6F0', '#DCCBF2', '#FFD98A'] as const;
 
 interface CellLook {
   ground: string;

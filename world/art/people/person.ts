@@ -205,7 +205,7 @@ const balloonParts = ({ propColour = tone.coral }: Look): Part[] => [
 ];
 
 /** How the arms hang: both at the gift, one up with the balloon, or loosely at the sides. */
-export function armRest({ prop }: Look): { far: number; near: number } {
+function armRest({ prop }: Look): { far: number; near: number } {
   if (prop === 'gift') return { far: -30, near: -46 };
   return { far: prop === 'balloon' ? -64 : -16, near: 13 };
 }

@@ -9,7 +9,7 @@ import { panoramas } from './panorama';
 import { propPictures } from './props';
 
 /** The pages' grounds by name: one for each part of the park, and one for each store between two parts. */
-export const grounds = {
+const grounds = {
   meadow: ['meadow', 'meadow'],
   desert: ['desert', 'desert'],
   snow: ['snow', 'snow'],

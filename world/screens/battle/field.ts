@@ -318,7 +318,7 @@ const seen = (child: string) => ({
 
 const leaves = (child: string) => [seen(child), track(child, 'alpha', [0, 1, 'hold'], [0.92, 1], [1.1, 0])];
 
-export const battleDlg: ComponentDef = {
+const battleDlg: ComponentDef = {
   name: 'BattleDlg',
   width: screenWidth,
   height: screenHeight,

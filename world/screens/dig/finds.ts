@@ -19,7 +19,7 @@ import { image, picture, stretch, title } from '../pieces/index';
 export const cardSize = { width: 226, height: 190 };
 
 /** When the chisel's second blow breaks the stone; the chisel goes right after that. */
-export const blow = { first: 0.16, breaks: 0.42, gone: 0.6 };
+const blow = { first: 0.16, breaks: 0.42, gone: 0.6 };
 
 const between = (from: number, to: number): KeyDef[] => [
   { at: 0, value: false },

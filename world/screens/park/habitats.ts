@@ -348,7 +348,7 @@ const snows: Scene[] = [
 ];
 
 /** Names of the pages by part of the park: its habitats differ by what stands on them. */
-export const habitatPages = (area: Area, count = 5) =>
+const habitatPages = (area: Area, count = 5) =>
   Array.from(
     { length: count },
     (_, i) => `${{ meadow: 'Meadow', desert: 'Desert', snow: 'Snow' }[area]}Page${i ? i + 1 : ''}`,

@@ -4,7 +4,7 @@ import type { ChildDef, ComponentDef, ImageChild } from '../../format/screen';
 import type { Area } from '../../names';
 import type { More } from '../pieces/index';
 
-export const pageSize = { width: 720, height: 1600 };
+const pageSize = { width: 720, height: 1600 };
 
 /** A place that only its name, position and size matter of. */
 export const place = (name: string, x = 0, y = 0, width = 1, height = 1): ChildDef => ({

@@ -98,7 +98,7 @@ export const toggleSwitch = (name: string, x: number, y: number): ComponentChild
 
 function progress(name: string, colour: BarColour, slim: boolean): ComponentDef {
   const height = slim ? 28 : 42;
-  const edge = slim ? 6 : 6;
+  const edge = 6;
   const thin = slim ? '_thin' : '';
   const inside = { x: edge, y: edge, width: 300 - edge * 2, height: height - edge * 2 };
   return {

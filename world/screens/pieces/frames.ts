@@ -161,7 +161,9 @@ export function page(parts: PageParts): ComponentDef {
 }
 
 /** How high a paragraph gets: Chinese letters fill their square, Latin ones about half. */
-export function paragraphHeight(words: string, width: number, size = 24, leading = 6): number {
+function paragraphHeight(words: string, width: number): number {
+  // As `paragraph` writes them.
+  const [size, leading] = [24, 6];
   const wide = (part: string) => [...part].reduce((sum, letter) => sum + (letter > '\u2000' ? 1 : 0.58), 0);
   // Up to one letter a line stays unused, because marks don't begin a line.
   const lines = words
