@@ -1,6 +1,7 @@
 import { RpcServer } from '../data/records/RpcServer';
 import { LedgeChooseMgr } from '../dig/LedgeChooseMgr';
 import { LedgeChooseDlg } from '../dig/levels/LedgeChooseDlg';
+import { ttt } from '../foundation/text';
 import type { Habitat } from '../park/habitat/Habitat';
 import type { HabitatScene } from '../park/habitat/HabitatScene';
 import { VornPark } from '../park/VornPark';
@@ -48,9 +49,10 @@ export function goToHabitat(index: number, arrived: (page: HabitatScene) => void
   });
 }
 
-/** To the habitat that is the furthest behind; answers whether there is one. */
+/** To the habitat that is the furthest behind. Answers whether there is one, and tells the player if not. */
 export function goToLowestHabitat(): boolean {
   const index = VornPark.me.getMinLevelHabitat();
   if (index >= 0) goToHabitat(index, (page) => page.showBoardGuidHand());
+  else MessageTip.popLittleTip(ttt('暂时无可升级的围栏'));
   return index >= 0;
 }

@@ -67,7 +67,7 @@ export const missionKinds: Record<DailyMissionKind, MissionKind> = {
   diamond: { times: counter(() => ItemBag.me, 'diamondBuyTimesToday'), lead: openShop },
   vornAwake: { times: counter(() => RpcServer.vornData, 'addVornTimesToday'), lead: revive },
   vornMerge: { times: counter(() => RpcServer.vornData, 'mergeCountToday'), lead: merge },
-  habitatUp: { times: counter(() => RpcServer.parkData, 'habitatUpgradeTimesToday'), lead: raiseHabitat },
+  habitatUp: { times: counter(() => RpcServer.parkData, 'habitatUpgradeTimesToday'), lead: goToLowestHabitat },
   battle: { times: counter(() => BattleMgr.me, 'dayChallengeTimes'), func: 'battle', lead: play('battle') },
   hopscotch: {
     times: counter(() => HopscotchMgr.me, 'diceTimesToday'),
@@ -93,12 +93,6 @@ function merge(): void {
   if (index < 0) return;
   VornPark.me.locateBuilding(index);
   HabitatDlg.show(index);
-}
-
-function raiseHabitat(): boolean {
-  const found = goToLowestHabitat();
-  if (!found) MessageTip.popLittleTip(ttt('暂时无可升级的围栏'));
-  return found;
 }
 
 function helpOut(): boolean {

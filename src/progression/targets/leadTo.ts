@@ -33,11 +33,7 @@ const ways: Record<number, (row: MissionBase) => boolean> = {
   },
   [ParkTargetType.HabitatLv]: raiseHabitat,
   [ParkTargetType.StoreLv]: raiseStore,
-  [ParkTargetType.MultiHabitatLv]() {
-    const found = goToLowestHabitat();
-    if (!found) MessageTip.popLittleTip(ttt('暂时无可升级的围栏'));
-    return found;
-  },
+  [ParkTargetType.MultiHabitatLv]: goToLowestHabitat,
 };
 
 /** Sends the player to where the target can be advanced; false when there is no way to go. */
