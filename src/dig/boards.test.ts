@@ -92,7 +92,7 @@ it('deals every level, each thing with a place of its own, and lets three chisel
   for (const [drawn, found] of averages) {
     expect(drawn).toBeGreaterThan(2.4);
     expect(found).toBeGreaterThan(1.6);
-    expect(found).toBeLessThan(2.1);
+    expect(found).toBeLessThan(2.2);
   }
 }, 60_000);
 

@@ -2,13 +2,13 @@ import { logIn } from '../data/fixture';
 import type { DigStart } from '../data/records/SimuRpcProxy';
 import { collectionBuffSlot, digDrawsSlot, parkTargetSlot } from '../data/services';
 import { Cfg } from '../foundation/Cfg';
-import { setRandomSource } from '../foundation/random';
+import { seededDice, setRandomSource } from '../foundation/random';
 import { functionSlot } from '../park/services';
 import { collectionBuffs, digDraws } from './fillings';
 
 /** For tests: a player with this role data can dig; the same dice fall each time. */
 export function startDigging(role: Record<string, unknown> = {}, { parkLevel = 0, open = [] as string[] } = {}): void {
-  setRandomSource(makeDice());
+  setRandomSource(seededDice(7));
   logIn(role);
   digDrawsSlot.fill(digDraws);
   collectionBuffSlot.fill(collectionBuffs);
@@ -27,11 +27,3 @@ export const dig = (finds: Partial<DigStart>): DigStart => ({
   fakeNum: 0,
   ...finds,
 });
-
-function makeDice(): () => number {
-  let last = 7;
-  return () => {
-    last = (last * 48_271) % 2_147_483_647;
-    return last / 2_147_483_647;
-  };
-}

@@ -2,8 +2,8 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { Content } from '../../server/game/Content';
 import { BlindGame } from '../../tests/play/BlindGame';
 import { tour } from '../../tests/play/tour';
+import { seededDice } from '../foundation/random';
 import { GameDataKey, inKey } from '../foundation/storageKeys';
-import { dice } from '../link/store/suddenEnd';
 
 /** SEED=7 does again what went wrong with that one, RUNS=500 tries as many. CI meets the same ones each time. */
 const { SEED, RUNS = SEED ? 1 : 3, CI } = process.env;
@@ -42,7 +42,7 @@ function damage(role: Fields, roll: () => number): string {
 }
 
 it.each(seeds)('opens every screen, whatever has become of the saved data: SEED=%i', { timeout }, async (seed) => {
-  const roll = dice(seed);
+  const roll = seededDice(seed);
   const { role } = new Content('server', { now: Date.now() }).player(players[seed % players.length]);
   // Else the day would begin with an empty map.
   const today: Fields = {

@@ -11,7 +11,7 @@ import { Sprite } from '../../src/engine/tree/Sprite';
 import { stage } from '../../src/engine/tree/Stage';
 import { frameClock } from '../../src/foundation/FrameClock';
 import { Rectangle } from '../../src/foundation/geometry';
-import { setRandomSource } from '../../src/foundation/random';
+import { seededDice, setRandomSource } from '../../src/foundation/random';
 import type { EffectFile, ParticleDef, TrailDef } from '../../world/format/effect';
 import { walker, walkerColours } from '../fixtures/walker';
 import { showLayer } from './layer3d';
@@ -160,8 +160,7 @@ function showFigures(): void {
 }
 
 await engine.start({ canvas: document.querySelector('canvas'), background: '#f4e3c1', running: false });
-let seed = 7;
-setRandomSource(() => (seed = (seed * 48271) % 0x7fffffff) / 0x7fffffff);
+setRandomSource(seededDice(7));
 showEffects();
 showFigures();
 showTrail();

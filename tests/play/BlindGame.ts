@@ -13,7 +13,7 @@ import { pointer } from '../../src/engine/pointer/Pointer';
 import { AppSetting } from '../../src/foundation/AppSetting';
 import { replaceCfg } from '../../src/foundation/Cfg';
 import { frameClock } from '../../src/foundation/FrameClock';
-import { setRandomSource } from '../../src/foundation/random';
+import { seededDice, setRandomSource } from '../../src/foundation/random';
 import { buttons } from '../../src/hand/buttons';
 import { find } from '../../src/hand/find';
 import { state } from '../../src/hand/state';
@@ -33,15 +33,6 @@ import type { Played } from './RandomPlayer';
 const world = resolve(import.meta.dirname, '../../build/world');
 const files = 'http://files/';
 const frame = 50;
-
-/** Numbers from 0 to 1, the same ones for the same seed. */
-function dice(seed: number): () => number {
-  let state = seed + 1;
-  return () => {
-    state = (state * 48_271) % 2_147_483_647;
-    return state / 2_147_483_647;
-  };
-}
 
 export class CutOff extends Error {}
 
@@ -77,7 +68,8 @@ export class BlindGame implements Played {
     seed: number,
     private readonly _readTables = makeConfig,
   ) {
-    this._roll = dice(seed);
+    // Not the dice of whoever plays it.
+    this._roll = seededDice(seed + 1);
     const data = mkdtempSync(join(tmpdir(), 'vorn-park-'));
     onTestFinished(() => rmSync(data, { recursive: true }));
     this._gameServer = new GameServer({ data, log: () => {}, newPlayer });

@@ -1,3 +1,4 @@
+import { seededDice } from '../../src/foundation/random';
 import { Books } from './books';
 import type { Game } from './game';
 
@@ -34,11 +35,13 @@ export class RandomPlayer {
   /** How often each button was pressed: what is new is more tempting. */
   private readonly _pressed = new Map<string, number>();
   private readonly _books: Books;
+  private readonly _dice: () => number;
 
   constructor(
     private readonly _game: Played,
-    private _dice: number,
+    seed: number,
   ) {
+    this._dice = seededDice(seed);
     this._books = new Books(_game);
   }
 
@@ -132,7 +135,7 @@ export class RandomPlayer {
 
   /** Somewhere on the page, most often on something that answers. */
   private async _aim(): Promise<[x: number, y: number]> {
-    const buttons = this._random() < 0.8 ? await this._game.buttons() : [];
+    const buttons = this._dice() < 0.8 ? await this._game.buttons() : [];
     if (!buttons.length) return [this._below(720), this._below(1280)];
     const [{ name, x, y, width, height }] = buttons
       .map((button) => ({ ...button, boredom: (this._pressed.get(button.name) ?? 0) + this._below(3) }))
@@ -143,14 +146,6 @@ export class RandomPlayer {
   }
 
   private _below(limit: number): number {
-    return Math.floor(this._random() * limit);
-  }
-
-  /** From 0 up to 1; the same seed brings the same throws. */
-  private _random(): number {
-    this._dice = (this._dice + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(this._dice ^ (this._dice >>> 15), this._dice | 1);
-    mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61);
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 4_294_967_296;
+    return Math.floor(this._dice() * limit);
   }
 }

@@ -7,8 +7,9 @@ import { GameServer } from '../../../server/game/GameServer';
 import { addLogin, type Logins } from '../../../server/game/logins';
 import type { Refusal } from '../../../server/game/Refusal';
 import { changeRole, type RoleCopy, runOf, startRun } from '../../../server/game/roleData';
+import { seededDice } from '../../foundation/random';
+import { Device, type Server, World } from './fixture';
 import { type RoleData, saveCountOf } from './roleData';
-import { Device, dice, type Server, World } from './suddenEnd';
 
 /** How often the game starts and dies in each world. */
 const lives = 60;
@@ -92,7 +93,7 @@ function faultOf(copy: RoleData, world: World, least = 0): string | null {
 
 /** One player with one device, whose game dies again and again. */
 function playOnOne(device: Device, server: Server, seed: number): void {
-  const roll = dice(seed);
+  const roll = seededDice(seed);
   const world = new World(roll, server);
   device.moveTo(world);
   let keptHere = 0;
@@ -134,7 +135,7 @@ it.each(['devices', 'tabs'])(
     const devices = [await Device.make(), await Device.make()];
     let returns = 0;
     for (let seed = 1; seed <= 50; seed += 1) {
-      const roll = dice(seed);
+      const roll = seededDice(seed);
       const server = quickServer();
       const world = new World(roll, server);
       for (const device of devices) device.moveTo(world);

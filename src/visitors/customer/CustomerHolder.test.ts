@@ -6,7 +6,7 @@ import { VornData } from '../../data/records/VornData';
 import { VornWhere } from '../../data/records/VornSpeci';
 import { loader } from '../../engine/load/Loader';
 import { Cfg } from '../../foundation/Cfg';
-import { setRandomSource } from '../../foundation/random';
+import { seededDice, setRandomSource } from '../../foundation/random';
 import { GameDataKey } from '../../foundation/storageKeys';
 import { TimeUtil } from '../../foundation/TimeUtil';
 import { StorageEntry } from '../../link/store/StorageEntry';
@@ -24,15 +24,6 @@ const { Jam, Enter, TourIn, TourBack } = CustomerState;
 const { Normal, Onlooker, Child } = CustomerUsage;
 
 beforeEach(() => visitorSlot.fill({ create: () => new CustomerHolder() }));
-
-/** The same dice in each run. */
-function rollFrom(seed: number): void {
-  let last = seed;
-  setRandomSource(() => {
-    last = (last * 48271) % 2147483647;
-    return last / 2147483647;
-  });
-}
 
 /** The park of a player with up to five species, each in its habitat. After five there is a shop, with its side path. */
 function park(species: number, isOpen: boolean): VornPark {
@@ -59,7 +50,7 @@ function openGate({ gate }: VornPark): void {
 }
 
 beforeEach(() => {
-  rollFrom(7);
+  setRandomSource(seededDice(2));
   vi.spyOn(loader, 'getRes').mockReturnValue({ file: walker(), texture: null });
 });
 

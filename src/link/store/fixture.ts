@@ -6,17 +6,6 @@ import { type RoleData, SvrKey, saveCountOf } from './roleData';
 
 // The game on devices that die at any moment, and the server to which they save. All on one clock, stepped by hand.
 
-/** Numbers from 0 to 1, the same ones for the same seed. */
-export function dice(seed: number): () => number {
-  let state = seed;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
-    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
-
 export interface Server {
   /** Its reply to a request. */
   answer(path: string, body: string): unknown;
