@@ -24,6 +24,8 @@ export class Uploads {
 
   add(source: TextureSource, done: () => void): void {
     if (source.uploadMethodId === 'bitmap' && this._renderer.context.webGLVersion > 1) {
+      // pixi makes an empty texture for it, also when a frame shows it before all has gone.
+      source.uploadMethodId = 'unknown';
       this._waiting.push({ source, sent: 0, done });
       return;
     }
@@ -49,13 +51,10 @@ export class Uploads {
   private _send(upload: Upload): void {
     const { source, sent } = upload;
     const { texture, gl } = this._renderer;
-    // pixi makes an empty texture for it.
-    source.uploadMethodId = 'unknown';
-    // It speaks to the right unit only when that gets another texture.
+    // pixi speaks to the right unit only when that gets another texture.
     texture.bind(Texture.EMPTY);
     texture.bind(source);
     upload.sent = sendRows(source, texture.getGlSource(source), gl, sent);
-    source.uploadMethodId = 'bitmap';
     if (upload.sent >= source.pixelHeight) source.updateMipmaps();
   }
 }
