@@ -130,6 +130,10 @@ const buried: readonly [find: number, x: number, y: number, size: number, degree
   [0, 452, 62, 0.85, 120],
 ];
 
+/** Around the feet of a fighter. */
+const ring = (colour: string) =>
+  `<ellipse cx="92" cy="23" rx="89.5" ry="20.5" fill="${colour}" fill-opacity="0.28" stroke="${colour}" stroke-width="5"/>`;
+
 export const arena: Picture[] = [
   // Nothing but soft colours: a few pixels do.
   { name: 'arena_sky', width: pageWidth, height: 640, density: 0.125, draw: sky },
@@ -142,6 +146,8 @@ export const arena: Picture[] = [
     density: 1,
     draw: () => buried.map(([find, x, y, size, degrees]) => at(finds[find]('#8C6470'), x, y, size, degrees)).join(''),
   },
+  { name: 'ring_friend', width: 184, height: 46, draw: () => ring('#2FA79E') },
+  { name: 'ring_enemy', width: 184, height: 46, draw: () => ring('#E8493F') },
   { name: 'arena_crowd_1', ...crowdSize, density: 1, draw: () => crowd(0).join('') },
   { name: 'arena_crowd_2', ...crowdSize, density: 1, draw: () => crowd(1).join('') },
 ];

@@ -48,6 +48,10 @@ const clash = (size: number) =>
     size / 64,
   );
 
+/** Behind the cup that is fought for, and what shines around it. */
+const disc = `<circle cx="29" cy="29" r="27" fill="${tone.coral}" stroke="#fff" stroke-width="4"/>`;
+const shine = '<circle cx="33" cy="33" r="33" fill="#F0664F" fill-opacity="0.4"/>';
+
 const pennants = { won: '#7DB843', now: tone.coral, locked: '#A89A8C' };
 
 export const trophies: Picture[] = [
@@ -60,5 +64,7 @@ export const trophies: Picture[] = [
       draw: () => pennant(190, 210, colour),
     }),
   ),
+  { name: 'cup_disc', width: 58, height: 58, draw: () => disc },
+  { name: 'cup_shine', width: 66, height: 66, draw: () => shine },
   { name: 'clash', width: 300, height: 300, density: 1, draw: () => clash(300) },
 ];

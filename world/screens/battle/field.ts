@@ -101,21 +101,12 @@ const field: ComponentDef = {
 /** Where the fighters stand, from the far row to the near one: the middle one in front, so that no crest hides the bar of another. */
 const rows = [680, 856, 1030];
 const columns: Record<Side, number[]> = { friend: [156, 272, 152], enemy: [564, 448, 568] };
-const ringColours: Record<Side, string> = { friend: '#2FA79E', enemy: '#E8493F' };
-
-const ringAt = (side: Side, row: number): ChildDef => ({
-  type: 'graph',
-  shape: 'ellipse',
-  x: columns[side][row] - 92,
-  y: rows[row] - 22,
-  width: 184,
-  height: 46,
-  fill: `${ringColours[side]}48`,
-  line: ringColours[side],
-  lineSize: 5,
-  touchable: false,
-  follow: share,
-});
+const ringAt = (side: Side, row: number): ChildDef =>
+  image(
+    `ring_${side}`,
+    { x: columns[side][row] - 92, y: rows[row] - 22, width: 184, height: 46 },
+    { touchable: false, follow: share },
+  );
 
 const sides: Side[] = ['friend', 'enemy'];
 const letters: Record<Side, string> = { friend: 'f', enemy: 'e' };
@@ -133,30 +124,8 @@ const cup: ComponentDef = {
   controllers: [{ name: 'state', pages: ['won', 'current', 'ahead'] }],
   children: [
     // What shines around the cup that is fought for.
-    {
-      type: 'graph',
-      shape: 'ellipse',
-      name: 'n3',
-      x: -1,
-      y: -1,
-      width: 66,
-      height: 66,
-      fill: '#F0664F66',
-      ...inMiddle(),
-    },
-    {
-      type: 'graph',
-      shape: 'ellipse',
-      name: 'n4',
-      x: 3,
-      y: 3,
-      width: 58,
-      height: 58,
-      fill: tone.coral,
-      line: '#FFFFFF',
-      lineSize: 4,
-      ...inMiddle(),
-    },
+    image('cup_shine', { x: -1, y: -1, width: 66, height: 66 }, { name: 'n3', ...inMiddle() }),
+    image('cup_disc', { x: 3, y: 3, width: 58, height: 58 }, { name: 'n4', ...inMiddle() }),
     image('sparkle', { x: 44, y: -4, width: 24, height: 24 }, { name: 'n5', ...inMiddle() }),
     ...['cup_won', 'cup_now', 'cup_ahead'].map((picture, page) =>
       image(
