@@ -10,8 +10,8 @@ import { prepareWorld } from './world';
  * play with a mouse; those in bench/published/, too, and have the built game in `dist/`.
  */
 export interface Bench {
-  /** One round: figures by name. What is to be compared is measured in the same round. */
-  measure(): Promise<Record<string, number>>;
+  /** One round: figures by name. What is to be compared is measured in the same round. Those in bench/played/ hear all `words`. */
+  measure(words?: string[]): Promise<Record<string, number>>;
   /** Default 9. The first round warms up and does not count. */
   rounds?: number;
 }
@@ -37,7 +37,7 @@ export async function run(chosen: string[]): Promise<void> {
     await server.close();
   }
   for (const name of namesIn('bench/played').filter(isChosen)) {
-    tell(name, await repeat(await import(`../bench/played/${name}.ts`)));
+    tell(name, await repeat(await import(`../bench/played/${name}.ts`), chosen));
   }
   const published = namesIn('bench/published').filter(isChosen);
   // In a process of its own: this one has served the sources, and would build a game for developers.
@@ -51,9 +51,9 @@ const namesIn = (folder: string) =>
     .filter((file) => file.endsWith('.ts'))
     .map((file) => file.slice(0, -3));
 
-async function repeat({ measure, rounds = 9 }: Bench): Promise<Record<string, number>[]> {
+async function repeat({ measure, rounds = 9 }: Bench, words?: string[]): Promise<Record<string, number>[]> {
   const all: Record<string, number>[] = [];
-  while (all.length < rounds) all.push(await measure());
+  while (all.length < rounds) all.push(await measure(words));
   return all;
 }
 

@@ -1,6 +1,6 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 import type { CDPSession, Page } from 'playwright-core';
 import { launchBrowser } from '../../scripts/browser';
 import { buildPages } from '../../scripts/build/pages';
@@ -15,7 +15,8 @@ const told = 25;
 
 /** "wait" lets frames pass, "slide" turns to the next page of the park, "dig" taps a field; all others are pressed. */
 const minute = `
-wait 120, slide, slide, slide, slide, slide, slide, park/store/0, StoreDlg/sys_closeButton,
+wait 120, slide, slide, slide, slide, slide, slide,
+MainDlg/bottomPanel/parkNavigateBtn, ParkNavigateDlg/list/1/n12, wait 60, park/store/0, StoreDlg/sys_closeButton,
 MainDlg/missionBtn, MissionDlg/rightToggle, MissionDlg/sys_closeButton,
 MainDlg/bottomPanel/parkNavigateBtn, ParkNavigateDlg/list/0/vorn2, wait 60,
 park/habitat/1, HabitatDlg/mergeCom/mergeBtn, MergeMessageDlg/sys_closeButton, HabitatDlg/sys_closeButton,
@@ -37,6 +38,9 @@ MainDlg/bottomPanel/moreListBtn, MoreListDlg/moreListCom/moreList/settingBtn, Se
 /** So long one looks at what a press has brought, in frames. */
 const look = 45;
 
+/** Players whose parks can be played in. */
+const parks = readdirSync('server/players').map((file) => basename(file, '.json'));
+
 declare global {
   /** Lets frames go by. */
   var framesPass: (count: number) => Promise<void>;
@@ -47,7 +51,8 @@ declare global {
  * phone, and how many by the game's own functions, without what the browser does around them. The longest are printed with what
  * was done and where their time went. Others on the machine empty its caches: compare versions in turns.
  */
-export async function measure(): Promise<Record<string, number>> {
+export async function measure(words: string[]): Promise<Record<string, number>> {
+  const park = parks.find((name) => words.includes(name)) ?? 'adventurer';
   const folder = mkdtempSync(join(tmpdir(), 'minute-'));
   // Players have it in a few files: a thousand would fill the memory, and make collections of garbage longer.
   await buildPages(folder, ['index.html']);
@@ -56,7 +61,7 @@ export async function measure(): Promise<Record<string, number>> {
   try {
     const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
     await page.addInitScript(prepare, { frame, slowness });
-    await page.goto(`${server.address}play/adventurer`);
+    await page.goto(`${server.address}play/${park}`);
     await page.waitForFunction('window.ready', null, { timeout: 120_000, polling: 500 });
     const recording = await Recording.start(
       await browser.newBrowserCDPSession(),
@@ -231,14 +236,17 @@ function readFrames(notes: Note[]): Frame[] {
   return frames.slice(0, -1).filter((frame) => frame.deed);
 }
 
-/** How long each function was at work during some tasks, by its node, without those that it called. */
+/**
+ * How often each function was found at work during some tasks, by its node, without those that it called. How long is between two
+ * looks doesn't count: others may have had the processor meanwhile.
+ */
 function readSpent({ samples = [], timeDeltas = [], startTime }: Profile, tasks: Note[]): Map<number, number> {
   const spent = new Map<number, number>();
   let [time, at] = [startTime, 0];
   samples.forEach((id, i) => {
     time += timeDeltas[i];
     while (tasks[at] && time > tasks[at].ts + (tasks[at].dur ?? 0)) at += 1;
-    if (tasks[at] && time >= tasks[at].ts) spent.set(id, (spent.get(id) ?? 0) + timeDeltas[i]);
+    if (tasks[at] && time >= tasks[at].ts) spent.set(id, (spent.get(id) ?? 0) + 1);
   });
   return spent;
 }
