@@ -47,9 +47,7 @@ const splash = effect(
   }),
 );
 
-/** From what leaves the ground, or comes down on it. */
-const dust = effect(
-  'dust',
+const whirled = [
   cloud('puff', {
     burst: 7,
     life: [0.3, 0.5],
@@ -69,6 +67,26 @@ const dust = effect(
     shape: { kind: 'cone', angle: 110, direction: 90 },
     colours: ['#B97F4E', '#E3BC83'],
   }),
+];
+
+/** From what leaves the ground, or comes down on it. */
+const dust = effect('dust', ...whirled);
+
+/** A vorn whom the player has lifted stands on its feet again, and liked it. */
+const landing = effect(
+  'landing',
+  ...whirled,
+  cloud('heart', {
+    at: [0, 90],
+    burst: 3,
+    life: [0.9, 1.3],
+    speed: [130, 210],
+    drag: 1.4,
+    size: [26, 42],
+    angle: [-14, 14],
+    shape: { kind: 'cone', angle: 70, direction: 90 },
+    sizeOverLife: [0.3, 1, 1, 0.8],
+  }),
 );
 
-export const effects: EffectDef[] = [...praise, ...battle, bubbles, splash, dust];
+export const effects: EffectDef[] = [...praise, ...battle, bubbles, splash, dust, landing];

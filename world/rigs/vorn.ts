@@ -287,6 +287,7 @@ function caught({ size, legs, leading, arms }: Build): ActionDef {
     swing('neck', 'rotation', 2, seconds, { late: 0.2, middle: -3 }),
     swing('tail', 'rotation', 12, seconds, { middle: -8 }),
     show('mouth', [0, 'open']),
+    show('eyes', [0, 'happy']),
   ]);
 }
 

@@ -32,6 +32,7 @@ const effects = [
   'digPartical',
   'dust',
   'faint',
+  'landing',
   'paopao',
   'splash',
 ];

@@ -113,7 +113,7 @@ export class VornScene extends SceneDisplayComponent {
   /** Stop its machine before: it would go on at once. */
   playDragUpAnim(): void {
     this._lifted = true;
-    layer3DSlot.use.preloadEffect('dust');
+    layer3DSlot.use.preloadEffect('landing');
     this._view.anim.play(AnimMgr.catched, true);
     this._moveTo(this._view.modelRoot, { localY: -this.dragHeight }, 0.12);
     this._shadow.playDragUpAnim();
@@ -124,7 +124,7 @@ export class VornScene extends SceneDisplayComponent {
     this._lifted = false;
     this._moveTo(this._view.modelRoot, { localY: 0 }, 0.1, ease.quadIn, () => {
       this._playModel('downAni');
-      this.playParticle('dust', this.b_root, null, undefined, null, 'track');
+      this.playParticle('landing', this.b_root, null, undefined, null, 'track');
     });
     this._shadow.playDragDowmAnim();
   }

@@ -12,6 +12,7 @@ import {
   crystals,
   flowerBed,
   forecourt,
+  glint,
   lantern,
   log,
   pond,
@@ -116,6 +117,7 @@ export const props = {
   pond: floating(280, 104, () => pond(246, 84, meadowWater)),
   pond_wide: floating(364, 108, () => pond(326, 88, meadowWater)),
   oasis: floating(300, 104, () => pond(266, 84, oasisWater)),
+  glint: floating(48, 12, glint),
   ice_pond: floating(320, 104, () => pond(286, 84, ice, true)),
 } as const satisfies Record<string, Prop>;
 export type PropName = keyof typeof props;

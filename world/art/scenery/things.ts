@@ -30,22 +30,25 @@ export function pond(
       `M${n1(x * w)} ${n1(y * h)}l${r} ${n1(-r * 0.2)}a${r} ${n1(r * 0.42)} 0 1 1 ${n1(-r * 0.6)} ${n1(-r * 0.26)}z`,
       '#7CC06A',
     );
+  // Where it isn't frozen, light moves on it: `glint`.
   const details = frozen
     ? lineOf(
         `M${n1(-w * 0.4)} ${n1(-h * 0.1)}l${n1(w * 0.2)} ${n1(h * 0.2)}l${n1(w * 0.2)} ${n1(-h * 0.14)}M${n1(-w * 0.2)} ${n1(h * 0.1)}l${n1(-w * 0.06)} ${n1(h * 0.28)}`,
         '#FFFFFF',
         2.6,
         0.8,
-      )
+      ) + lineOf(`M${n1(w * 0.1)} ${n1(h * 0.2)}h26M${n1(-w * 0.62)} ${n1(-h * 0.2)}h16`, '#FFFFFF', 3, 0.8)
     : pad(-0.36, 0.1, 15) + pad(0.42, -0.24, 11);
   return (
     plain(smooth(blob(0, 2, w + 11, h + 7, bumps, 36)), shore) +
     plain(face, water) +
     inside(face, plain(far, deep, 0.55) + plain(near, shine)) +
-    details +
-    lineOf(`M${n1(w * 0.1)} ${n1(h * 0.2)}h26M${n1(-w * 0.62)} ${n1(-h * 0.2)}h16`, '#FFFFFF', 3, 0.8)
+    details
   );
 }
+
+/** The crest of a small wave in the sun. */
+export const glint = () => lineOf('M-19 0Q-8 -3.500 0 0T19 0', '#FFFFFF', 3.4);
 
 /** The back of a giant, half buried: one can walk below its ribs. */
 export function ribs(colour: string): string {

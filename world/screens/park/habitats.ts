@@ -5,6 +5,7 @@ import type { ChildDef, ComponentDef } from '../../format/screen';
 import { type Area, ui } from '../../names';
 import { brightFigure, emptied, hand, image, picture, redDot, title, touchArea } from '../pieces/index';
 import { clouds, frontFence, parkPage, place, prop } from './land';
+import { water } from './water';
 
 /** Where creatures walk, as far as they may from the back fence to the front one; nobody quite behind the sign. */
 const zone = { x: 240, y: 900, width: 410, height: 250 };
@@ -155,7 +156,7 @@ const meadows: Scene[] = [
       prop('cycad', 196, 886, { scale: 0.86 }),
       prop('reed', 452, 872, { scale: 0.6 }),
       prop('tree_gold', 676, 884, { scale: 1.1 }),
-      prop('pond', 430, shore),
+      ...water('pond', 430, shore),
     ],
     among: [prop('boulder', 556, 1196), prop('bank', 310, 1172), prop('boulders', 640, 1092, { scale: 0.8 })],
     front: [prop('bush', 664, 1226)],
@@ -167,7 +168,7 @@ const meadows: Scene[] = [
       prop('tree_gold', 64, 876, { scale: 0.9 }),
       prop('tree_round', 400, 880, { scale: 0.9 }),
       prop('tree_round', 640, 898, { scale: 1.25, flip: true }),
-      prop('pond_wide', 500, shore),
+      ...water('pond_wide', 500, shore),
     ],
     among: [prop('log', 300, 980), prop('bank', 664, 1176, { flip: true }), prop('boulder', 330, 1192)],
     front: [prop('fern', 676, 1228)],
@@ -190,7 +191,7 @@ const meadows: Scene[] = [
       prop('tree_round', 90, 890, { scale: 1.1 }),
       prop('tree_gold', 190, 876, { scale: 0.86 }),
       prop('tree_round', 340, 872, { scale: 0.8, flip: true }),
-      prop('pond', 430, shore),
+      ...water('pond', 430, shore),
     ],
     among: [prop('bank', 312, 1172), prop('boulder', 556, 1196), prop('log', 620, 1120), prop('flower_bed', 120, 960)],
     front: [prop('bush', 654, 1230)],
@@ -202,7 +203,7 @@ const meadows: Scene[] = [
       prop('tree_gold', 330, 880, { scale: 1.1 }),
       prop('tree_gold', 440, 868, { scale: 0.8 }),
       prop('cycad', 640, 890, { scale: 0.9 }),
-      prop('pond_wide', 480, shore),
+      ...water('pond_wide', 480, shore),
     ],
     among: [
       prop('boulders', 660, 1060, { scale: 0.9, flip: true }),
@@ -221,7 +222,7 @@ const deserts: Scene[] = [
       prop('palm', 108, 892, { scale: 1.05 }),
       prop('palm', 214, 872, { scale: 0.76, flip: true }),
       prop('cactus_small', 420, 876, { scale: 0.8 }),
-      prop('oasis', 440, shore),
+      ...water('oasis', 440, shore),
     ],
     among: [prop('agave', 290, 1180), prop('boulders_clay', 640, 1090)],
     front: [prop('bush_dry', 660, 1230)],
@@ -245,7 +246,7 @@ const deserts: Scene[] = [
       prop('bush_dry', 200, 870),
       prop('palm', 570, 876, { scale: 0.8 }),
       prop('palm', 660, 894, { scale: 1.1, flip: true }),
-      prop('oasis', 520, shore),
+      ...water('oasis', 520, shore),
     ],
     among: [prop('boulders_clay', 346, 1184, { scale: 0.7 }), prop('agave', 660, 1040), prop('trough', 110, 980)],
     front: [prop('bush_dry', 680, 1230, { scale: 0.7 })],
@@ -273,7 +274,7 @@ const deserts: Scene[] = [
       prop('palm', 400, 872, { scale: 0.7, flip: true }),
       prop('cactus', 650, 890, { scale: 1.1 }),
       prop('ribs', 540, 930, { scale: 0.8, flip: true }),
-      prop('oasis', 430, shore),
+      ...water('oasis', 430, shore),
     ],
     among: [prop('agave', 290, 1180)],
     front: [prop('bush_dry', 650, 1230)],

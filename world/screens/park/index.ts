@@ -5,6 +5,7 @@ import { habitatComponents } from './habitats';
 import { parkPage } from './land';
 import { siteComponents } from './sites';
 import { cloudBanks } from './sky';
+import { waterComponents } from './water';
 
 /** Stands in for a page whose pictures are on their way. */
 const openLand = parkPage({ name: 'OpenLand', ground: 'meadow', sky: [], behind: [], among: [], front: [] });
@@ -15,6 +16,7 @@ export const parkComponents: ComponentDef[] = [
   ...habitatComponents,
   ...siteComponents,
   ...figureComponents,
+  ...waterComponents,
   cloudBanks,
   openLand,
 ];
