@@ -10,9 +10,9 @@ import { makeHostFonts } from './hostFonts';
 
 type Host = keyof typeof hosts;
 
-const MB = 1024 * 1024;
+const megabyte = 1024 * 1024;
 /** The narrowest limits among the hosts. */
-const limits = { main: 4 * MB, all: 20 * MB };
+const limits = { main: 4 * megabyte, all: 20 * megabyte };
 
 /** Bytes of a package: of what comes at its start, and of all. */
 type Sizes = Record<keyof typeof limits, number>;

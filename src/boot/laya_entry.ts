@@ -22,7 +22,7 @@ import { BGAsk } from '../link/BGAsk';
 import { CfgInit } from '../link/CfgInit';
 import { ResMgr } from '../link/ResMgr';
 import { ShareUtil } from '../link/ShareUtil';
-import { STARTUP_COMPLETE, Stat } from '../link/Stat';
+import { Stat, startupCompleteKey } from '../link/Stat';
 import { tryAgain } from '../link/tryAgain';
 import { VersionCheck } from '../link/VersionCheck';
 import { adaptors } from '../platform/adaptors';
@@ -261,7 +261,7 @@ export class laya_entry {
     // Before, its file would keep pictures waiting.
     SoundMgr.synMusicPlay();
     Stat.start(step.CloseLoadDlg, { OpenID: BGAsk.openID }).then(({ success }) => {
-      if (success) Platform.inst.setLocalStorage(STARTUP_COMPLETE, true);
+      if (success) Platform.inst.setLocalStorage(startupCompleteKey, true);
     });
   }
 

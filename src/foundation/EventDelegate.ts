@@ -6,7 +6,7 @@ interface Entry {
   func: Listener;
 }
 
-const POOL_SIZE = 30;
+const poolSize = 30;
 
 /** One announcement to many listeners: (caller, function) pairs, called in the order in which they were added. */
 export class EventDelegate {
@@ -22,7 +22,7 @@ export class EventDelegate {
   static gabage(list: EventDelegate | null | undefined): null {
     if (list) {
       list.clear();
-      if (EventDelegate.s_pool.length < POOL_SIZE) EventDelegate.s_pool.push(list);
+      if (EventDelegate.s_pool.length < poolSize) EventDelegate.s_pool.push(list);
     }
     return null;
   }

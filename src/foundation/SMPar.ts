@@ -16,7 +16,7 @@ interface Bounds {
 }
 
 /** Under this key a configuration keeps what was parsed of it, for all sets over it. */
-const CACHE = '__runtime';
+const cacheKey = '__runtime';
 
 /**
  * Parameters that a designer gives as a fixed value, as weighted choices or as a range. A second object may override
@@ -33,7 +33,7 @@ export class SMPar {
     const set = SMPar._pool.pop() ?? new SMPar();
     set._cfg = configuration;
     set._override = override ?? null;
-    configuration[CACHE] ??= {};
+    configuration[cacheKey] ??= {};
     return set;
   }
 
@@ -83,7 +83,7 @@ export class SMPar {
   private _read<T>(name: string, parse: (value: Value) => T): T {
     const override = this._override?.[name];
     if (!isNull(override)) return parse(override);
-    const cache: Pars = this._cfg[CACHE];
+    const cache: Pars = this._cfg[cacheKey];
     if (!Object.hasOwn(cache, name)) cache[name] = parse(this._cfg[name]);
     return cache[name];
   }

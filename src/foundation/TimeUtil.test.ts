@@ -7,7 +7,7 @@ import { Promise5T } from './Promise5';
 import { RealTimerServer } from './RealTimerServer';
 import { deviceStoreSlot, TimeUtil, timeSourceSlot } from './TimeUtil';
 
-const TIMES = {
+const times = {
   HMS: '{h=0}{th=时}{m=0}{tm=分}{s=0}{ts=秒}',
   MS: '',
   T_DHM: '',
@@ -40,7 +40,7 @@ describe('TimeUtil', () => {
       setValue: store,
     });
     TimeUtil.storeChanged();
-    replaceCfg({ MiniCfg: { TimeFormat: TIMES } } as never);
+    replaceCfg({ MiniCfg: { TimeFormat: times } } as never);
   });
 
   afterEach(() => vi.restoreAllMocks());

@@ -36,7 +36,7 @@ export interface TimeSource {
 export const timeSourceSlot = new Slot<TimeSource>('time source', { log: () => {} });
 
 /** Seconds until the server is asked again. */
-const SYNC = { good: 600, slow: 180, failed: 60, empty: 6, slowDelay: 10 };
+const syncTimes = { good: 600, slow: 180, failed: 60, empty: 6, slowDelay: 10 };
 
 /** So many seconds the server's time may be ahead for other reasons than that the device has slept. */
 const longestDrift = 5;
@@ -167,7 +167,7 @@ export class TimeUtil {
       if (reply.success) TimeUtil._takeServerTime(reply.data, onSuccess);
       else {
         console.log('获取时间错误： ', reply.error);
-        TimeUtil._planNextSyncServerTime(SYNC.failed);
+        TimeUtil._planNextSyncServerTime(syncTimes.failed);
         TimeUtil.clearDelay();
         TimeUtil.invalidServerTime();
       }
@@ -258,9 +258,9 @@ export class TimeUtil {
     if (TimeUtil.takeStoredTime()) return;
     if (data?.SrvTime) {
       TimeUtil.catchUp(data.SrvTime * 0.001 + TimeUtil._delay);
-      TimeUtil._planNextSyncServerTime(TimeUtil._delay < SYNC.slowDelay ? SYNC.good : SYNC.slow);
+      TimeUtil._planNextSyncServerTime(TimeUtil._delay < syncTimes.slowDelay ? syncTimes.good : syncTimes.slow);
     } else {
-      TimeUtil._planNextSyncServerTime(SYNC.empty);
+      TimeUtil._planNextSyncServerTime(syncTimes.empty);
       console.log('syncServerTime : 获取时间异常');
       timeSourceSlot.use.log('syncServerTime : SrvTime is Null');
     }

@@ -10,7 +10,7 @@ export interface Range {
   max: number;
 }
 
-const SURROGATE_PAIR = /^[\uD800-\uDBFF][\uDC00-\uDFFF]$/;
+const surrogatePair = /^[\uD800-\uDBFF][\uDC00-\uDFFF]$/;
 
 /** Readers of loosely written texts, and the small helpers that everybody needs. */
 export class Util {
@@ -211,7 +211,7 @@ function toRange([first, second = first]: number[]): Range | undefined {
 
 /** Half of an emoji would show as a broken character. */
 function withoutHalfPair(name: string, length: number): string {
-  return name.slice(0, SURROGATE_PAIR.test(name.slice(length - 1, length + 1)) ? length - 1 : length);
+  return name.slice(0, surrogatePair.test(name.slice(length - 1, length + 1)) ? length - 1 : length);
 }
 
 /** Where the extension's dot stands; -1 without one, and when it belongs to a folder's name. */

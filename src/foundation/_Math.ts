@@ -3,8 +3,8 @@ import { random } from './random';
 import { Vec2 } from './Vec2';
 import { isNull } from './values';
 
-const EPSILON = 0.001;
-const CN_DIGITS = '零一二三四五六七八九';
+const tolerance = 0.001;
+const chineseDigits = '零一二三四五六七八九';
 
 /** Chances and weighted picks, comparisons with a tolerance, curves and angles. */
 export class _Math {
@@ -79,23 +79,23 @@ export class _Math {
     return _Math.clamp(0, 1, t);
   }
 
-  static is_equal(left: number, right: number, epsilon = EPSILON): boolean {
+  static is_equal(left: number, right: number, epsilon = tolerance): boolean {
     return Math.abs(left - right) < epsilon;
   }
 
-  static greaterThan(left: number, right: number, epsilon = EPSILON): boolean {
+  static greaterThan(left: number, right: number, epsilon = tolerance): boolean {
     return left - right > epsilon;
   }
 
-  static greaterOrEqualThan(left: number, right: number, epsilon = EPSILON): boolean {
+  static greaterOrEqualThan(left: number, right: number, epsilon = tolerance): boolean {
     return _Math.is_equal(left, right, epsilon) || _Math.greaterThan(left, right, epsilon);
   }
 
-  static lessThan(left: number, right: number, epsilon = EPSILON): boolean {
+  static lessThan(left: number, right: number, epsilon = tolerance): boolean {
     return left - right < -epsilon;
   }
 
-  static lessOrEqualThan(left: number, right: number, epsilon = EPSILON): boolean {
+  static lessOrEqualThan(left: number, right: number, epsilon = tolerance): boolean {
     return _Math.is_equal(left, right, epsilon) || _Math.lessThan(left, right, epsilon);
   }
 
@@ -109,7 +109,7 @@ export class _Math {
   /** The digits in Chinese, the lowest first. */
   static toCNNum(num: number): string {
     let text = '';
-    for (let rest = Math.trunc(num); rest > 0; rest = Math.trunc(rest / 10)) text += CN_DIGITS[rest % 10];
+    for (let rest = Math.trunc(num); rest > 0; rest = Math.trunc(rest / 10)) text += chineseDigits[rest % 10];
     return text;
   }
 

@@ -22,7 +22,7 @@ import type { UiSlider } from './UiSlider';
 import type { UiText } from './UiText';
 
 /** Events of the display object that can be listened to here, too. */
-const FORWARDED = new Set<string>([
+const forwardedEvents = new Set<string>([
   Event.MOUSE_DOWN,
   Event.MOUSE_UP,
   Event.MOUSE_MOVE,
@@ -39,9 +39,9 @@ const FORWARDED = new Set<string>([
 const stopped = (event?: Event) => event?._sequenceStoped ?? false;
 
 /** Not a neutral grey but dry clay: red, green and blue take so much of a colour's lightness. */
-const CLAY = [1.06, 0.95, 0.82];
-const GREY: readonly ColourMatrix[] = [
-  [...CLAY.flatMap((share) => [0.3 * share, 0.59 * share, 0.11 * share, 0, 0]), 0, 0, 0, 1, 0],
+const clay = [1.06, 0.95, 0.82];
+const greyFilters: readonly ColourMatrix[] = [
+  [...clay.flatMap((share) => [0.3 * share, 0.59 * share, 0.11 * share, 0, 0]), 0, 0, 0, 1, 0],
 ];
 
 let lastId = 0;
@@ -494,8 +494,8 @@ export class GObject extends EventDispatcher {
 
   private _refreshGrey(): void {
     const grey = (this._greyed || !this._enabled) && !this._hasDisabledLook;
-    const isGrey = this.displayObject.colourFilters === GREY;
-    if (grey !== isGrey) this.displayObject.colourFilters = grey ? GREY : null;
+    const isGrey = this.displayObject.colourFilters === greyFilters;
+    if (grey !== isGrey) this.displayObject.colourFilters = grey ? greyFilters : null;
   }
 
   protected _tellFollowers(left: number, top: number, width: number, height: number): void {
@@ -503,7 +503,7 @@ export class GObject extends EventDispatcher {
   }
 
   private _hear(type: string): void {
-    if (FORWARDED.has(type)) this.displayObject.on(type, this, this._forward, [type]);
+    if (forwardedEvents.has(type)) this.displayObject.on(type, this, this._forward, [type]);
   }
 
   private _forward(type: string, event?: Event): void {

@@ -6,7 +6,7 @@ interface Size {
   height: number;
 }
 
-const SHARES = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 };
+const sharesOfRoom = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 };
 
 /**
  * How the cells of a list follow each other. They stand in lines: one cell each in a column or row, several where the
@@ -78,12 +78,12 @@ export class ListFlow {
 
   /** Where the first line begins: lines that don't fill the view stand at its start, middle or end. */
   startIn(view: Size, size: number): number {
-    return Math.max(0, this.along(view) - size) * SHARES[this.down ? this._valign : this._align];
+    return Math.max(0, this.along(view) - size) * sharesOfRoom[this.down ? this._valign : this._align];
   }
 
   placeLine(cells: readonly GObject[], along: number, view: Size): void {
     const used = cells.reduce((sum, cell) => sum + this.across(cell) + this.gapAcross, -this.gapAcross);
-    let across = Math.max(0, this.across(view) - used) * SHARES[this.down ? this._align : this._valign];
+    let across = Math.max(0, this.across(view) - used) * sharesOfRoom[this.down ? this._align : this._valign];
     for (const cell of cells) {
       if (this.down) cell.setCorner(across, along);
       else cell.setCorner(along, across);

@@ -1,10 +1,10 @@
 import { ease } from '../engine/time/ease';
 
 /** Slower than this, in units per second, free motion has ended. */
-const REST_SPEED = 12;
+const restSpeed = 12;
 /** What remains of the speed after 1/60 s beyond the ends. */
-const END_BRAKE = 0.75;
-const BACK_SECONDS = 0.3;
+const endBrake = 0.75;
+const backSeconds = 0.3;
 
 interface Glide {
   from: number;
@@ -64,7 +64,7 @@ export class ScrollAxis {
   step(seconds: number, deceleration: number, pull: number): boolean {
     if (this._glide) this._stepGlide(this._glide, seconds);
     else if (this.speed) this._stepFree(seconds, deceleration, pull);
-    else if (this.place !== this.clamp(this.place)) this.goTo(this.place, BACK_SECONDS);
+    else if (this.place !== this.clamp(this.place)) this.goTo(this.place, backSeconds);
     else return false;
     return true;
   }
@@ -90,7 +90,7 @@ export class ScrollAxis {
 
   private _stepFree(seconds: number, deceleration: number, pull: number): void {
     const outside = this.place !== this.clamp(this.place);
-    const kept = outside ? END_BRAKE : deceleration;
+    const kept = outside ? endBrake : deceleration;
     const part = kept ** (60 * seconds);
     this.place += (this.speed * (part - 1)) / (60 * Math.log(kept));
     this.speed *= part;
@@ -99,6 +99,6 @@ export class ScrollAxis {
       this.place = nearest + Math.sign(this.place - nearest) * pull;
       this.speed = 0;
     }
-    if (Math.abs(this.speed) < REST_SPEED) this.speed = 0;
+    if (Math.abs(this.speed) < restSpeed) this.speed = 0;
   }
 }

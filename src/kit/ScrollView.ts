@@ -9,9 +9,9 @@ import { press } from './press';
 import { ScrollAxis } from './ScrollAxis';
 
 /** How far a thumb moves before it drags; less is a click. */
-const DRAG_START = 12;
-const GLIDE_SECONDS = 0.35;
-const SNAP_SECONDS = 0.4;
+const dragStart = 12;
+const glideSeconds = 0.35;
+const snapSeconds = 0.4;
 
 const point = new Point();
 
@@ -157,7 +157,7 @@ export class ScrollView extends EventDispatcher implements Mover {
   private _goTo(axis: ScrollAxis, place: number, animated: boolean): void {
     this._measure();
     const from = axis.place;
-    axis.goTo(place, animated ? GLIDE_SECONDS : 0);
+    axis.goTo(place, animated ? glideSeconds : 0);
     if (axis.moving) setMoving(this);
     else if (axis.place !== from) this._moved();
   }
@@ -209,7 +209,7 @@ export class ScrollView extends EventDispatcher implements Mover {
     if (!this._dragged) {
       const way = Math.max(Math.abs(x), Math.abs(y));
       const beside = Math.max(Math.abs(point.x - this._thumb.x), Math.abs(point.y - this._thumb.y));
-      if (way < DRAG_START || way < beside) return;
+      if (way < dragStart || way < beside) return;
       // The view starts from under the thumb: no leap over the way that made it a drag.
       this._thumb.setTo(point.x, point.y);
       this._take();
@@ -258,7 +258,7 @@ export class ScrollView extends EventDispatcher implements Mover {
     if (!used) return;
     const target = axis.target(this.deceleration);
     const page = Math.round(target / axis.view) * axis.view;
-    axis.goTo(this._snap === 'item' && this.snapToItem ? this.snapToItem(target) : page, SNAP_SECONDS);
+    axis.goTo(this._snap === 'item' && this.snapToItem ? this.snapToItem(target) : page, snapSeconds);
   }
 
   /** Speed of the thumb, smoothed over a few frames; a thumb that rests before it lifts throws nothing. */

@@ -50,7 +50,7 @@ interface Memory {
   written: number;
 }
 
-const EPSILON = 1e-9;
+const tolerance = 1e-9;
 
 const drifts = { x: 'driftX', y: 'driftY', width: 'driftWidth', height: 'driftHeight' } as const;
 
@@ -160,7 +160,7 @@ export class Transition implements Mover {
     if (!run || !(rest > 0)) return;
     if (run.delay > 0) {
       run.delay -= rest;
-      if (run.delay > EPSILON) return;
+      if (run.delay > tolerance) return;
       rest = Math.max(0, -run.delay);
       run.delay = 0;
       this._show(run, this._momentOf(run));
@@ -169,7 +169,7 @@ export class Transition implements Mover {
     if (run.times < 0 && rest > 2 * this.duration) rest = this.duration + (rest % this.duration || 0);
     while (this._run === run) {
       const left = this.duration - run.time;
-      const ends = rest >= left - EPSILON;
+      const ends = rest >= left - tolerance;
       this._advance(run, ends ? this.duration : run.time + rest);
       if (!ends || this._run !== run) return;
       rest = Math.max(0, rest - left);
@@ -225,7 +225,7 @@ export class Transition implements Mover {
     while (run.nextCue < cues.length) {
       const cue = run.reverse ? cues[cues.length - 1 - run.nextCue] : cues[run.nextCue];
       const time = run.reverse ? this.duration - cue.at : cue.at;
-      if (time > to + EPSILON) break;
+      if (time > to + tolerance) break;
       run.nextCue += 1;
       run.time = Math.max(run.time, time);
       this._show(run, this._momentOf(run));

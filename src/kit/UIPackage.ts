@@ -11,7 +11,7 @@ import type { Picture } from './PictureView';
 // biome-ignore lint/suspicious/noExplicitAny: the collector belongs to whoever installs the hook
 export type ProcessHook = (object: GObject, collector: any) => void;
 
-const SCHEME = 'ui://';
+const scheme = 'ui://';
 
 /** What an address leads to. */
 export interface Asset {
@@ -98,10 +98,10 @@ export class UIPackage {
 
   /** What an address of the form "ui://Package/asset" leads to. */
   static findByURL(address: string): Asset | null {
-    if (!address.startsWith(SCHEME)) return null;
-    const slash = address.indexOf('/', SCHEME.length);
+    if (!address.startsWith(scheme)) return null;
+    const slash = address.indexOf('/', scheme.length);
     if (slash < 0) return null;
-    return UIPackage.getByName(address.slice(SCHEME.length, slash))?.find(address.slice(slash + 1)) ?? null;
+    return UIPackage.getByName(address.slice(scheme.length, slash))?.find(address.slice(slash + 1)) ?? null;
   }
 
   /** Tells the hook of an object that has just been built. */
@@ -128,12 +128,12 @@ export class UIPackage {
 
   /** An asset of this package by its name, or of any by its address. */
   find(name: string): Asset | null {
-    if (name.startsWith(SCHEME)) return UIPackage.findByURL(name);
+    if (name.startsWith(scheme)) return UIPackage.findByURL(name);
     const component = this._components.get(name);
     const clip = component ? undefined : this._clips.get(name);
     const picture = component || clip ? undefined : (this.picture(name) ?? undefined);
     if (!component && !clip && !picture) return null;
-    return { address: `${SCHEME}${this.name}/${name}`, component, clip, picture, home: this };
+    return { address: `${scheme}${this.name}/${name}`, component, clip, picture, home: this };
   }
 
   /** A picture by its name; the same object each time. */

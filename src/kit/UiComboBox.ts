@@ -3,7 +3,7 @@ import type { GObject } from './GObject';
 import { UiLabel } from './UiLabel';
 import type { UiList } from './UiList';
 
-const CLICK_ITEM: typeof UiList.CLICK_ITEM = 'clickItem';
+const clickItem: typeof UiList.CLICK_ITEM = 'clickItem';
 
 /** A button that opens a list of choices: its child "list", whose cells are labels or buttons. */
 export class UiComboBox extends UiLabel {
@@ -46,7 +46,7 @@ export class UiComboBox extends UiLabel {
     list.setRenderer(this, (index, cell) => {
       cell.text = this._items[index];
     });
-    list.on(CLICK_ITEM, this, this._choose);
+    list.on(clickItem, this, this._choose);
   }
 
   private get _list(): UiList | null {

@@ -1,12 +1,10 @@
+import { fileDensity } from '../../world/format/picture';
 import { loader } from '../engine/load/Loader';
 import { Sprite } from '../engine/tree/Sprite';
 import type { FillMethod } from './fillShape';
 import { GObject } from './GObject';
 import { type Picture, PictureView, pictureOfFile } from './PictureView';
 import { UIPackage } from './UIPackage';
-
-/** Pixels of a picture file of ours to one stage unit; pictures from the web are as large as they are. */
-const FILE_DENSITY = 1.5;
 
 /** Shows whatever its address names: a package asset (also a component or a clip), a file, a web address. */
 export class UiLoader extends GObject {
@@ -128,7 +126,8 @@ export class UiLoader extends GObject {
   }
 
   private _load(url: string): void {
-    const density = /^\w+:/.test(url) ? 1 : FILE_DENSITY;
+    // Pictures from the web are as large as they are.
+    const density = /^\w+:/.test(url) ? 1 : fileDensity;
     const isWanted = () => this._url === url;
     const show = () => {
       const texture = loader.getTexture(url);

@@ -7,10 +7,10 @@ import { UIPackage } from './UIPackage';
 import { UiText } from './UiText';
 
 /** How high a picture in a text may be, in sizes of its letters. */
-const IMAGE_HEIGHT = 1.3;
+const imageHeight = 1.3;
 
 /** Where letters stand in their line, from its top. */
-const BASELINE = 0.8;
+const baseline = 0.8;
 
 /**
  * A text with marks: "<br/>", "<b>", "<color=#rrggbb>", "<size=24>", "<img=ui://Package/picture>". It never becomes page
@@ -75,7 +75,7 @@ export class UiRichText extends UiText {
       const x = Math.max(0, this.width - widthOfLine(line)) * { left: 0, center: 0.5, right: 1 }[field.align];
       for (const run of line) {
         const piece = run.image ? this._makeImage(run) : this._makePiece(run);
-        piece.pos(x + run.x, y + (heights[i] - this._heightOf(run, false)) * BASELINE);
+        piece.pos(x + run.x, y + (heights[i] - this._heightOf(run, false)) * baseline);
         this._pieces.push(field.addChild(piece));
       }
       y += heights[i];
@@ -105,7 +105,7 @@ export class UiRichText extends UiText {
   protected _imageSize(address: string): [number, number] {
     const picture = UIPackage.findByURL(address)?.picture;
     if (!picture) return [0, 0];
-    const scale = Math.min(1, (this.fontSize * IMAGE_HEIGHT) / picture.height);
+    const scale = Math.min(1, (this.fontSize * imageHeight) / picture.height);
     return [picture.width * scale, picture.height * scale];
   }
 
@@ -135,7 +135,7 @@ export class UiRichText extends UiText {
 const widthOfLine = (line: PlacedRun[]) => line.reduce((end, run) => Math.max(end, run.x + run.width), 0);
 
 /** How wide a letter without a picture is, in sizes of the text. */
-const GLYPH_GAP = 0.35;
+const glyphGap = 0.35;
 
 /**
  * A text whose letters are pictures, as high as its size and tinted with its colour. Not a file of its own: packages make these
@@ -158,6 +158,6 @@ export class UiGlyphText extends UiRichText {
   protected override _imageSize(address: string): [number, number] {
     const size = this.fontSize;
     const picture = UIPackage.findByURL(address)?.picture;
-    return [picture ? (picture.width * size) / picture.height : size * GLYPH_GAP, size];
+    return [picture ? (picture.width * size) / picture.height : size * glyphGap, size];
   }
 }

@@ -2,7 +2,7 @@ import { Text } from '../engine/text/Text';
 import { GObject } from './GObject';
 
 /** Smaller than this part of its size no text is squeezed. */
-const LEAST_SHRINK = 0.4;
+const leastShrink = 0.4;
 
 /** A text of a screen. */
 export class UiText extends GObject {
@@ -165,7 +165,7 @@ export class UiText extends GObject {
   }
 
   private _shrink(): void {
-    const least = this._fontSize * LEAST_SHRINK;
+    const least = this._fontSize * leastShrink;
     const fits = () => this.textWidth <= this.width && this.textHeight <= this.height;
     let size = this._fontSize;
     this.field.fontSize = size;

@@ -6,7 +6,7 @@ import { UiGlyphText, UiRichText } from './UiRichText';
 import { UiText } from './UiText';
 
 /** Font families by what a text is for. */
-const FACES = { title: 'ZCOOL KuaiLe', number: 'Baloo 2', body: 'Noto Sans SC' };
+const faces = { title: 'ZCOOL KuaiLe', number: 'Baloo 2', body: 'Noto Sans SC' };
 
 /** A text as its package describes it. Without a size of its own it takes the room that it needs. */
 export function makeText(def: TextChild, home: UIPackage): UiText {
@@ -37,7 +37,7 @@ export function makeInput(def: InputChild): UiInput {
 
 function style(text: UiText, def: TextStyle): void {
   const field: Text = text.field;
-  field.font = FACES[def.face ?? 'body'];
+  field.font = faces[def.face ?? 'body'];
   field.outlineWidth = def.outlineWidth ?? field.outlineWidth;
   field.leading = def.leading ?? 0;
   field.letterSpacing = def.letterSpacing ?? 0;

@@ -15,7 +15,7 @@ export interface PagePlan {
   ease: EaseFunction;
 }
 
-const DRIFTS: Partial<Record<Prop, 'driftX' | 'driftY' | 'driftWidth' | 'driftHeight'>> = {
+const driftOf: Partial<Record<Prop, 'driftX' | 'driftY' | 'driftWidth' | 'driftHeight'>> = {
   x: 'driftX',
   y: 'driftY',
   width: 'driftWidth',
@@ -63,7 +63,7 @@ export class PageBinding implements PageFollower {
       // What two pages have in common is left alone: code may have changed it since.
       if (byPage[page] === byPage[previous]) continue;
       const value = byPage[page];
-      const drift = DRIFTS[prop];
+      const drift = driftOf[prop];
       if (typeof value === 'number') goal[prop] = drift ? value + child[drift] : value;
       else members[prop] = value;
     }

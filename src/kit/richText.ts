@@ -14,11 +14,11 @@ export interface RichRun extends RichStyle {
   image?: string;
 }
 
-const MARK = /<(\/?)(br|b|color|size|img)(?:=([^<>]*?))?\s*\/?>/gi;
-const LETTERS: Record<string, string> = { lt: '<', gt: '>', amp: '&', quot: '"' };
+const markPattern = /<(\/?)(br|b|color|size|img)(?:=([^<>]*?))?\s*\/?>/gi;
+const escaped: Record<string, string> = { lt: '<', gt: '>', amp: '&', quot: '"' };
 
 /** What stands for a letter that would begin a mark. */
-const unescape = (text: string) => text.replace(/&(lt|gt|amp|quot);/g, (_, name) => LETTERS[name]);
+const unescape = (text: string) => text.replace(/&(lt|gt|amp|quot);/g, (_, name) => escaped[name]);
 
 /** What somebody else has written, so that it stands among marks as it is. */
 export function escapeMarks(text: string): string {
@@ -40,7 +40,7 @@ export function readMarks(source: string): RichRun[][] {
     });
   };
   let done = 0;
-  for (const found of source.matchAll(MARK)) {
+  for (const found of source.matchAll(markPattern)) {
     const [whole, closing, name, value = ''] = found;
     const mark = name.toLowerCase();
     add(source.slice(done, found.index));
@@ -70,7 +70,7 @@ export interface PlacedRun extends RichRun {
 }
 
 /** Stands for a picture where lines are broken: like a letter of a script without blanks. */
-const PICTURE = '图';
+const pictureLetter = '图';
 
 /** What no line end may part: a word, which may change its look on the way, or a picture. */
 type Chunk = RichRun[];
@@ -79,7 +79,7 @@ function chunksOf(line: RichRun[]): Chunk[] {
   const chunks: Chunk[] = [];
   let before = '';
   for (const run of line) {
-    for (const character of run.image ? [PICTURE] : run.text) {
+    for (const character of run.image ? [pictureLetter] : run.text) {
       const text = run.image ? '' : character;
       const chunk = chunks.at(-1);
       const last = chunk?.at(-1);

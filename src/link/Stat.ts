@@ -115,8 +115,8 @@ interface ShareInfo {
 }
 
 /** Keys on this device; the entry sets the second one when the last step has been reported. */
-const STARTUP_ID = 'startup_id';
-export const STARTUP_COMPLETE = 'startup_complte';
+const startupIdKey = 'startup_id';
+export const startupCompleteKey = 'startup_complte';
 
 const roundStarts = 4;
 
@@ -212,11 +212,12 @@ export class Stat {
   /** Reports one step of the start, until one run on this device has reported them all. */
   static start(name: string, param?: unknown): Promise5T<WebReqItem> {
     const platform = Platform.inst;
-    if (platform.getLocalStorage(STARTUP_COMPLETE, false) === true) return new Promise5T((answer) => answer(unsent()));
-    let id = platform.getLocalStorage(STARTUP_ID, '');
+    if (platform.getLocalStorage(startupCompleteKey, false) === true)
+      return new Promise5T((answer) => answer(unsent()));
+    let id = platform.getLocalStorage(startupIdKey, '');
     if (!id) {
       id = `id_${random().toString(36).slice(2)}_${Math.floor(TimeUtil.seconds * 1000)}`;
-      platform.setLocalStorage(STARTUP_ID, id);
+      platform.setLocalStorage(startupIdKey, id);
     }
     TTReport.me.startUp(name);
     return BGAsk.subReq(WebAPI.Statistics.StartUp, { UserID: id, State: name, data: param });

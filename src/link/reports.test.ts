@@ -9,7 +9,7 @@ import type { ShareInfo, ShareResult } from '../platform/Sharer';
 import { BGAsk } from './BGAsk';
 import { FakeServer, listenToConsole, pass } from './fixture';
 import { ShareUtil } from './ShareUtil';
-import { STARTUP_COMPLETE, Stat } from './Stat';
+import { Stat, startupCompleteKey } from './Stat';
 import { launchSlot } from './services';
 import { RemoteStorage } from './store/RemoteStorage';
 import { StorageEntry } from './store/StorageEntry';
@@ -85,7 +85,7 @@ it('reports the steps of the start until all have been reported once', () => {
   const step = () => Stat.start('Login').then(({ success }) => answers.push(success));
   step();
   step();
-  Platform.inst.setLocalStorage(STARTUP_COMPLETE, true);
+  Platform.inst.setLocalStorage(startupCompleteKey, true);
   step();
   expect(answers).toEqual([true, true, false]);
   expect(server.asked[0].pars).toEqual({ UserID: expect.stringMatching(/^id_[a-z\d]+_\d+$/), State: 'Login' });

@@ -41,7 +41,7 @@ export interface PlatformPolicy {
 export type Adaptors = Partial<Record<PlatformType, new (policy: PlatformPolicy) => Platform>>;
 
 const loginCodeKey = '_login_code';
-const PROVINCES = ['彭浦', '门头沟', '八里台', '丁家坡', '三棵树', '铁岭', '南天门'];
+const provinces = ['彭浦', '门头沟', '八里台', '丁家坡', '三棵树', '铁岭', '南天门'];
 
 /**
  * The one object between the game and whatever runs it. This class serves browsers; each adaptor overrides what its host
@@ -232,7 +232,7 @@ export class Platform {
   login(caller: unknown, func: (answer?: { Code: string; AnoCode?: string }) => void): void {
     const code = this.getLocalStorage(loginCodeKey, '') || playerCookie.read() || newLoginCode();
     this._keepLoginCode(code);
-    const ownProvince = AppSetting.isTest ? PROVINCES[_Math.random_range_int(0, PROVINCES.length)] : '本省';
+    const ownProvince = AppSetting.isTest ? provinces[_Math.random_range_int(0, provinces.length)] : '本省';
     this._tellProfile(code.slice(0, 8), this.getLocalStorage('province') || ownProvince);
     func.call(caller, { Code: code });
   }

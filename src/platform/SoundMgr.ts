@@ -11,7 +11,7 @@ export interface SoundRef {
 }
 
 /** The player's switches, by the keys under which this device keeps them. */
-const SWITCHES = { music: 'sys_audio', sound: 'sys_sound', vibrate: 'sys_vibrate' } as const;
+const switches = { music: 'sys_audio', sound: 'sys_sound', vibrate: 'sys_vibrate' } as const;
 
 /** The game's effects, its stack of music, and the player's switches for both and for vibration. */
 export class SoundMgr {
@@ -19,28 +19,28 @@ export class SoundMgr {
   private static readonly _urlDic = new Map<string, string>();
 
   static get musicOpened(): boolean {
-    return isOn(SWITCHES.music);
+    return isOn(switches.music);
   }
 
   static set musicOpened(on: boolean) {
-    if (turn(SWITCHES.music, on)) SoundMgr.synMusicPlay();
+    if (turn(switches.music, on)) SoundMgr.synMusicPlay();
   }
 
   /** Effects and the clicks of buttons. */
   static get soundOpened(): boolean {
-    return isOn(SWITCHES.sound);
+    return isOn(switches.sound);
   }
 
   static set soundOpened(on: boolean) {
-    if (turn(SWITCHES.sound, on)) SoundMgr.synBtnClickSound();
+    if (turn(switches.sound, on)) SoundMgr.synBtnClickSound();
   }
 
   static get vibrateOpened(): boolean {
-    return isOn(SWITCHES.vibrate);
+    return isOn(switches.vibrate);
   }
 
   static set vibrateOpened(on: boolean) {
-    turn(SWITCHES.vibrate, on);
+    turn(switches.vibrate, on);
   }
 
   /** Plays what should be heard now: the top of the stack, or the park's own music. */

@@ -16,7 +16,7 @@ export const VideoAdResult = {
 
 export type VideoAdResult = (typeof VideoAdResult)[keyof typeof VideoAdResult];
 
-const NOTES: Partial<Record<VideoAdResult, string>> = {
+const endings: Partial<Record<VideoAdResult, string>> = {
   [VideoAdResult.Success]: '模拟视频广告观看成功',
   [VideoAdResult.Cancel]: '模拟视频广告中途取消',
 };
@@ -54,7 +54,7 @@ export class VideoAd {
   }
 
   protected _notify(state: VideoAdResult): void {
-    console.log(NOTES[state] ?? '模拟视频广告拉取失败');
+    console.log(endings[state] ?? '模拟视频广告拉取失败');
     smartCall(this._callback, null, state);
   }
 

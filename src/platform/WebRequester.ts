@@ -7,10 +7,10 @@ import { isNull, smartCall } from '../foundation/values';
 import type { WebParams, WebReqItem } from './WebReqItem';
 
 /** So many requests to one address within a minute are worth a word to the developer. */
-const BUSY = { seconds: 60, requests: 8 };
+const busyRate = { seconds: 60, requests: 8 };
 
 /** Every request carries these. */
-export const HEADERS = {
+export const requestHeaders = {
   'content-type': 'application/x-www-form-urlencoded',
   'Cache-Control': 'no-cache, no-store, must-revalidate',
   Pragma: 'no-cache',
@@ -94,11 +94,11 @@ export abstract class WebRequester {
   private _count(url: string): void {
     if (TimeUtil.seconds >= this._nextClearTime) {
       this._times.clear();
-      this._nextClearTime = TimeUtil.seconds + BUSY.seconds;
+      this._nextClearTime = TimeUtil.seconds + busyRate.seconds;
     }
     const times = (this._times.getValue(url) ?? 0) + 1;
     this._times.setValue(url, times);
-    if (times > BUSY.requests) console.error('接口请求频率太高！！！', url, times);
+    if (times > busyRate.requests) console.error('接口请求频率太高！！！', url, times);
   }
 }
 

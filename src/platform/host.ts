@@ -13,7 +13,7 @@ export const PlatformType = {
 export type PlatformType = (typeof PlatformType)[keyof typeof PlatformType];
 
 /** Objects by which the hosts give themselves away. QQ and Toutiao may offer "wx" as well, so they come first. */
-const SIGNS: readonly [name: string, type: PlatformType][] = [
+const signsOfHosts: readonly [name: string, type: PlatformType][] = [
   ['tt', PlatformType.TT],
   ['qq', PlatformType.QQPro],
   ['wx', PlatformType.WX],
@@ -22,7 +22,7 @@ const SIGNS: readonly [name: string, type: PlatformType][] = [
 ];
 
 export function findPlatformType(host: object = globalThis): PlatformType {
-  const sign = SIGNS.find(([name]) => (host as Record<string, unknown>)[name]);
+  const sign = signsOfHosts.find(([name]) => (host as Record<string, unknown>)[name]);
   return sign ? sign[1] : PlatformType.Web;
 }
 

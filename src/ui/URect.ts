@@ -1,7 +1,7 @@
-const FIELDS = ['sx', 'rx', 'sy', 'ry', 'sw', 'rw', 'sh', 'rh'] as const;
+const fields = ['sx', 'rx', 'sy', 'ry', 'sw', 'rw', 'sh', 'rh'] as const;
 
 /** What a `URect` is to other programs. */
-export type URectRecord = Record<(typeof FIELDS)[number], number>;
+export type URectRecord = Record<(typeof fields)[number], number>;
 
 /** A rectangle that follows its parent: each length is a fraction (s…) of the parent's size and an offset (r…). */
 export class URect implements URectRecord {
@@ -25,7 +25,7 @@ export class URect implements URectRecord {
   /** Writes the eight numbers into the record. */
   toJson<R extends object>(record: R = {} as R): R & URectRecord {
     const out = record as R & URectRecord;
-    for (const field of FIELDS) (out as URectRecord)[field] = this[field];
+    for (const field of fields) (out as URectRecord)[field] = this[field];
     return out;
   }
 }

@@ -12,7 +12,7 @@ import { stage } from '../../src/engine/tree/Stage';
 import { Rectangle } from '../../src/foundation/geometry';
 import { Handler } from '../../src/foundation/Handler';
 
-const INK = '#4A2A38';
+const ink = '#4A2A38';
 const page = window as { ready?: boolean; see?: () => { told: string; thing: number[] } };
 page.ready = false;
 
@@ -24,18 +24,18 @@ function box(parent: Sprite, x: number, y: number, width: number, height: number
 }
 
 function write(parent: Sprite, x: number, y: number, text: string, style: Partial<Text>): Text {
-  return parent.addChild(Object.assign(new Text(), { x, y, text, font: 'Noto Sans SC', colour: INK, ...style }));
+  return parent.addChild(Object.assign(new Text(), { x, y, text, font: 'Noto Sans SC', colour: ink, ...style }));
 }
 
-const TITLE: Partial<Text> = { font: 'ZCOOL KuaiLe', fontSize: 44, colour: '#FFFFFF', outline: INK };
-const NUMBER: Partial<Text> = { font: 'Baloo 2', fontSize: 27, colour: '#FFFFFF', outline: INK };
+const title: Partial<Text> = { font: 'ZCOOL KuaiLe', fontSize: 44, colour: '#FFFFFF', outline: ink };
+const number: Partial<Text> = { font: 'Baloo 2', fontSize: 27, colour: '#FFFFFF', outline: ink };
 
 /** Every kind of text on a panel that shows where lines begin and end. */
 function showTexts(): void {
   const panel = box(stage, 24, 24, 672, 560, '#FFF4DC');
-  write(panel, 26, 20, '恐龙乐园 Park', TITLE);
-  write(panel, 26, 90, '123,456.7万  +89%', NUMBER);
-  write(panel, 330, 90, '确定', { ...TITLE, fontSize: 34, outline: '#B64400' });
+  write(panel, 26, 20, '恐龙乐园 Park', title);
+  write(panel, 26, 90, '123,456.7万  +89%', number);
+  write(panel, 330, 90, '确定', { ...title, fontSize: 34, outline: '#B64400' });
   const sentence = '远古的沃恩们在泥土里睡了很久，现在它们醒了。（Take good care of them，好吗？）请照顾好它们！';
   (['left', 'center', 'right'] as const).forEach((align, i) => {
     const frame = box(panel, 26 + i * 210, 150, 200, 250, '#FBE3B8');
@@ -51,7 +51,7 @@ function showTexts(): void {
   });
   (['top', 'middle', 'bottom'] as const).forEach((valign, i) => {
     const frame = box(panel, 26 + i * 210, 420, 200, 100, '#FFB52E');
-    write(frame, 0, 0, `${valign} 挖掘`, { ...TITLE, fontSize: 34, align: 'center', valign, width: 200, height: 100 });
+    write(frame, 0, 0, `${valign} 挖掘`, { ...title, fontSize: 34, align: 'center', valign, width: 200, height: 100 });
   });
 }
 
@@ -59,7 +59,7 @@ function showTexts(): void {
 function showSprites(): void {
   const flag = (parent: Sprite, x: number, y: number) => {
     const node = box(parent, x, y, 120, 80, '#2FAFA5');
-    write(box(node, 70, 10, 40, 60, '#F0664F'), 8, 10, 'R', { ...TITLE, fontSize: 28 });
+    write(box(node, 70, 10, 40, 60, '#F0664F'), 8, 10, 'R', { ...title, fontSize: 28 });
     return node;
   };
   flag(stage, 30, 620);
@@ -77,7 +77,7 @@ function showSprites(): void {
 /** Follows the finger from its press to its release, and swings back. */
 function showDraggable(): Sprite {
   const thing = box(stage, 460, 780, 200, 100, '#57B9E2');
-  write(thing, 0, 0, '拖我', { ...TITLE, width: 200, height: 100, align: 'center', valign: 'middle' });
+  write(thing, 0, 0, '拖我', { ...title, width: 200, height: 100, align: 'center', valign: 'middle' });
   let held = false;
   thing.on(Event.MOUSE_DOWN, null, () => {
     held = true;
@@ -95,7 +95,7 @@ function showDraggable(): Sprite {
 function showInput(): Text {
   const frame = box(stage, 24, 960, 400, 60, '#FFF4DC');
   const told = write(stage, 450, 970, '', { fontSize: 24, colour: '#FFFFFF' });
-  const style: Partial<Input> = { x: 20, y: 0, font: 'Noto Sans SC', fontSize: 28, colour: INK, valign: 'middle' };
+  const style: Partial<Input> = { x: 20, y: 0, font: 'Noto Sans SC', fontSize: 28, colour: ink, valign: 'middle' };
   const input = frame.addChild(Object.assign(new Input(), style).size(360, 60));
   input.prompt = '请输入名字';
   input.on(Input.INPUT, null, () => (told.text = input.text));

@@ -11,7 +11,7 @@ import { UiRoot } from '../../src/kit/UiRoot';
 import type { PictureFrame } from '../../world/format/package';
 import type { ChildDef, ComponentDef, TextStyle } from '../../world/format/screen';
 
-const DENSITY = 2;
+const density = 2;
 const pictures: Record<string, PictureFrame> = {};
 const sheet = document.createElement('canvas');
 sheet.width = 1024;
@@ -23,13 +23,13 @@ let free = 2;
 function draw(name: string, size: number, nine: number, paint: () => void): void {
   pen.save();
   pen.translate(free, 2);
-  pen.scale(DENSITY, DENSITY);
+  pen.scale(density, density);
   paint();
   pen.restore();
-  const rect: PictureFrame['rect'] = [free, 2, size * DENSITY, size * DENSITY];
-  pictures[name] = { atlas: 0, rect, width: size, height: size, density: DENSITY };
+  const rect: PictureFrame['rect'] = [free, 2, size * density, size * density];
+  pictures[name] = { atlas: 0, rect, width: size, height: size, density: density };
   if (nine) pictures[name].nine = [nine, nine, nine, nine];
-  free += size * DENSITY + 2;
+  free += size * density + 2;
 }
 
 function box(face: string, line: string, lip: string) {

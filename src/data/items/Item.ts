@@ -1,6 +1,6 @@
 import type { ItemCount } from '../../../world/tables/types';
 import { toNumber } from '../../foundation/values';
-import { MOST } from '../records/salvage';
+import { highest } from '../records/salvage';
 import { ItemBag } from './ItemBag';
 import type { ItemBase } from './ItemBase';
 
@@ -42,6 +42,6 @@ export class Item {
 
   /** Never more than the next start will read. */
   serialize(): ItemCount {
-    return { id: this.id, num: Math.min(this.num, MOST) };
+    return { id: this.id, num: Math.min(this.num, highest) };
   }
 }

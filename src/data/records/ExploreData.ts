@@ -1,7 +1,8 @@
 import { Cfg } from '../../foundation/Cfg';
 import { GameDataKey } from '../../foundation/storageKeys';
 import { toNumber } from '../../foundation/values';
-import { RewardType, type RewardVO } from '../rewards';
+import { rewardForm } from '../rewardForm';
+import type { RewardVO } from '../rewards';
 import { RpcDataBase } from './RpcDataBase';
 import { choiceForm, type Form, listForm, mapForm, numberForm, recordForm, wholeForm } from './salvage';
 
@@ -160,8 +161,6 @@ export class ExploreData extends RpcDataBase {
   protected override _forms(): Record<string, Form> {
     const whole = wholeForm();
     const time = numberForm();
-    // A number of coin parts may have a fraction.
-    const reward = recordForm({ id: whole, number: numberForm(0), type: choiceForm(...Object.values(RewardType)) });
     const { buff, quality, ledge } = Cfg.ExploreCfg;
     const explorer = recordForm(
       { id: whole, quality: wholeForm(1, quality.length), buffId: choiceForm(...buff.map(({ id }) => id)) },
@@ -172,7 +171,7 @@ export class ExploreData extends RpcDataBase {
       members: listForm(whole),
       endTime: time,
       level: wholeForm(1, ledge.length),
-      rwds: listForm(reward),
+      rwds: listForm(rewardForm),
     });
     return {
       [GameDataKey.ExploreHireCnt]: whole,

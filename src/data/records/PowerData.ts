@@ -11,7 +11,7 @@ import { RpcDataBase } from './RpcDataBase';
 import { type Form, numberForm, wholeForm } from './salvage';
 
 /** What gifts and purchases can bring it to, above the maximum to which it recovers. */
-const MOST = 99;
+const mostPower = 99;
 
 /** The player's stamina. It comes back by itself, point by point, up to a maximum that grows with the park level. */
 export class PowerData extends RpcDataBase {
@@ -65,11 +65,11 @@ export class PowerData extends RpcDataBase {
 
   /** Whether all of that would count. */
   hasRoomFor(count: number): boolean {
-    return this._curPowers + count <= MOST;
+    return this._curPowers + count <= mostPower;
   }
 
   addPower(count = 1): void {
-    const power = Math.min(this._curPowers + count, MOST);
+    const power = Math.min(this._curPowers + count, mostPower);
     if (power === this._curPowers) return;
     this._curPowers = power;
     this.event(PowerData.Event.NumChange);
@@ -92,7 +92,7 @@ export class PowerData extends RpcDataBase {
   }
 
   protected override _forms(): Record<string, Form> {
-    return { [PowerData.Keys.CurPowers]: wholeForm(0, MOST), [PowerData.Keys.LastTime]: numberForm() };
+    return { [PowerData.Keys.CurPowers]: wholeForm(0, mostPower), [PowerData.Keys.LastTime]: numberForm() };
   }
 
   protected override onSync(): void {

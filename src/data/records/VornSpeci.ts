@@ -28,10 +28,10 @@ export interface VornSpeciData {
 }
 
 /** More of one kind than anybody can own; screens make an object of each. */
-const MOST_UNITS = 100_000;
+const mostUnits = 100_000;
 
 const place = choiceForm(VornWhere.Box, VornWhere.Habitat, VornWhere.Nest);
-const unit = recordForm({ id: wholeForm(), num: wholeForm(1, MOST_UNITS), where: place });
+const unit = recordForm({ id: wholeForm(), num: wholeForm(1, mostUnits), where: place });
 
 /** A saved species that the tables know. Vorns of others don't belong into it; where its own number is damaged, they tell it. */
 export const speciForm: Form = (value, where, aside) => {

@@ -30,10 +30,10 @@ export function salvage<T>(value: unknown, form: Form, where: string): T | undef
 }
 
 /** Far above all that anybody reaches, and far enough from where numbers lose their ones. */
-export const MOST = 1e15;
+export const highest = 1e15;
 
 /** A number from `min` to `max`. It may be written as text. */
-export function numberForm(min = -MOST, max = MOST): Form {
+export function numberForm(min = -highest, max = highest): Form {
   return (value) => {
     const number = typeof value === 'string' && value.trim() ? Number(value) : value;
     return typeof number === 'number' && number >= min && number <= max ? number : undefined;
@@ -41,7 +41,7 @@ export function numberForm(min = -MOST, max = MOST): Form {
 }
 
 /** `numberForm` without fractions; from 0 on, unless it says otherwise. */
-export function wholeForm(min = 0, max = MOST): Form {
+export function wholeForm(min = 0, max = highest): Form {
   const number = numberForm(min, max);
   return (value, ...place) => {
     const found = number(value, ...place) as number | undefined;

@@ -4,7 +4,7 @@ import { CollectionBuffType } from './CollectionTable';
 import { NpcBase, NpcUsage } from './NpcBase';
 
 /** The first species that counts as holy. */
-export const HOLY_TYPE = 100;
+export const holyType = 100;
 
 /** A vorn of one species at one level. The next level has the next id. */
 export class VornBase extends NpcBase<'vorn'> {
@@ -57,7 +57,7 @@ export class VornBase extends NpcBase<'vorn'> {
   }
 
   get isGodVorn(): boolean {
-    return this.type >= HOLY_TYPE;
+    return this.type >= holyType;
   }
 
   /** The price of the merge, lowered by the collectibles. */

@@ -2,7 +2,7 @@ import type { Sheet } from '../../../world/tables/types';
 import type { FastDict } from '../../foundation/ferrun/FastDict';
 import { RpcServer } from '../records/RpcServer';
 import { groupRows, keyRows, readRows } from './SheetRow';
-import { HOLY_TYPE, VornBase } from './VornBase';
+import { holyType, VornBase } from './VornBase';
 
 /** All vorns there can be. Its lists are shared: read them, change nothing. */
 export class VornTable {
@@ -70,7 +70,7 @@ export class VornTable {
 
   /** Whether the species is holy. */
   isSpecialVorn(type: number | null | undefined): boolean {
-    return (type ?? 0) >= HOLY_TYPE;
+    return (type ?? 0) >= holyType;
   }
 
   /** For developers: one more of every vorn there is. */

@@ -3,8 +3,8 @@ import { Event } from '../tree/Event';
 import type { Stage } from '../tree/Stage';
 import { PageTextEditor, textEditor } from './textEditor';
 
-const LEFT = 1;
-const RIGHT = 2;
+const leftButton = 1;
+const rightButton = 2;
 
 /** What the game is seen on. */
 export interface Display {
@@ -129,9 +129,9 @@ class Screen implements Display {
     const x = event.offsetX / this._stage.screenScale;
     const y = event.offsetY / this._stage.screenScale;
     if (before === now) this._pointer.move(x, y, id);
-    for (const button of [LEFT, RIGHT]) {
-      if (now & ~before & button) this._pointer.press(x, y, id, button === RIGHT);
-      if (before & ~now & button) this._pointer.release(x, y, id, button === RIGHT);
+    for (const button of [leftButton, rightButton]) {
+      if (now & ~before & button) this._pointer.press(x, y, id, button === rightButton);
+      if (before & ~now & button) this._pointer.release(x, y, id, button === rightButton);
     }
   }
 }

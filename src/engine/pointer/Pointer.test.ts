@@ -6,7 +6,16 @@ import { Sprite } from '../tree/Sprite';
 import { Stage } from '../tree/Stage';
 import { Pointer } from './Pointer';
 
-const TYPES = ['mousedown', 'mouseup', 'mousemove', 'mouseout', 'click', 'doubleclick', 'rightmousedown', 'rightclick'];
+const heardTypes = [
+  'mousedown',
+  'mouseup',
+  'mousemove',
+  'mouseout',
+  'click',
+  'doubleclick',
+  'rightmousedown',
+  'rightclick',
+];
 
 /** A window with a button of two halves; everything else is the stage. */
 function build() {
@@ -21,7 +30,7 @@ function build() {
   const nodes = { stage, dialog, button, left, right };
   for (const [name, node] of Object.entries(nodes)) {
     node.name = name;
-    for (const type of TYPES) node.on(type, null, () => log.push(`${name} ${type}`));
+    for (const type of heardTypes) node.on(type, null, () => log.push(`${name} ${type}`));
   }
   return { ...nodes, pointer, log };
 }

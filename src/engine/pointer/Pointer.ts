@@ -7,9 +7,9 @@ import { type Stage, stage } from '../tree/Stage';
 import { hitTest } from './hitTest';
 
 /** Longest time between two releases that make a double click, in milliseconds. */
-const DOUBLE_CLICK = 300;
+const doubleClickTime = 300;
 /** The mouse stays where it was released; every other pointer is a finger, and gone. */
-const MOUSE = 0;
+const mouseId = 0;
 
 /** A chain is a node with all nodes above it, the stage last. */
 type Chain = readonly Node[];
@@ -55,7 +55,7 @@ export class Pointer {
     return hitTest(this._stage, x, y) ?? this._stage;
   }
 
-  press(x: number, y: number, id = MOUSE, right = false): void {
+  press(x: number, y: number, id = mouseId, right = false): void {
     const finger = this._place(x, y, id);
     const chain = [...finger.over];
     if (right) finger.rightPressed = chain;
@@ -64,15 +64,15 @@ export class Pointer {
     this._send(right ? Event.RIGHT_MOUSE_DOWN : Event.MOUSE_DOWN, chain);
   }
 
-  move(x: number, y: number, id = MOUSE): void {
+  move(x: number, y: number, id = mouseId): void {
     this._send(Event.MOUSE_MOVE, this._place(x, y, id).over);
   }
 
-  release(x: number, y: number, id = MOUSE, right = false): void {
+  release(x: number, y: number, id = mouseId, right = false): void {
     const finger = this._place(x, y, id);
     const chain = [...finger.over];
     const pressed = finger.takePress(right);
-    if (id !== MOUSE) this._fingers.delete(id);
+    if (id !== mouseId) this._fingers.delete(id);
     const doubled = !right && this._isDouble();
 
     if (!right) this._tell(this._stage, Event.ANY_RELEASE);
@@ -84,7 +84,7 @@ export class Pointer {
   }
 
   /** The pointer left the stage, or the host took it away: its press is over, without a click. */
-  leave(id = MOUSE): void {
+  leave(id = mouseId): void {
     const finger = this._fingers.get(id);
     if (!finger) return;
     this._fingers.delete(id);
@@ -112,7 +112,7 @@ export class Pointer {
   private _isDouble(): boolean {
     const since = frameClock.now - this._lastRelease;
     this._lastRelease = frameClock.now;
-    return since <= DOUBLE_CLICK;
+    return since <= doubleClickTime;
   }
 
   private _setEvent(x: number, y: number, id: number): void {

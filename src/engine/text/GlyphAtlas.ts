@@ -2,9 +2,9 @@ import { fontFiles } from '../host/fontFiles';
 import { DOMAdapter, type ICanvasRenderingContext2D, Texture } from '../pixi';
 import { LetterSheet } from './LetterSheet';
 
-const PAGE = 1024;
+const pageSize = 1024;
 /** Letters larger than this are drawn so and enlarged. */
-export const LARGEST = 160;
+export const largestLetter = 160;
 
 /** How letters are drawn, in white: one look for the face of a text, another for the thick line below it. */
 export interface GlyphLook {
@@ -33,7 +33,7 @@ type Glyphs = Map<string, Glyph | null>;
 export class GlyphPage {
   /** Texts that show letters of this page. */
   users = 0;
-  private readonly _sheet = new LetterSheet(PAGE);
+  private readonly _sheet = new LetterSheet(pageSize);
   readonly texture = new Texture({ source: this._sheet });
   private readonly _held: [Glyphs, string][] = [];
   private _x = 0;
@@ -43,12 +43,12 @@ export class GlyphPage {
   /** Finds room and draws the letter there; null when the page is full. */
   draw(character: string, look: GlyphLook, glyphs: Glyphs, box: Omit<Glyph, 'page' | 'x' | 'y'>): Glyph | null {
     const { width, height, left, top } = box;
-    if (this._x + width > PAGE) {
+    if (this._x + width > pageSize) {
       this._x = 0;
       this._y += this._rowHeight;
       this._rowHeight = 0;
     }
-    if (this._y + height > PAGE) return null;
+    if (this._y + height > pageSize) return null;
     const glyph = { ...box, page: this, x: this._x, y: this._y };
     this._x += width;
     this._rowHeight = Math.max(this._rowHeight, height);
@@ -168,7 +168,7 @@ export class GlyphAtlas {
     const width = Math.ceil(size.after + margin) - left;
     const height = Math.ceil(size.below + margin) - top;
     const empty = size.after + size.before <= 0;
-    return empty ? null : { left, top, width: Math.min(width, PAGE), height: Math.min(height, PAGE) };
+    return empty ? null : { left, top, width: Math.min(width, pageSize), height: Math.min(height, pageSize) };
   }
 
   private _extentOf(character: string, font: string): Extent {

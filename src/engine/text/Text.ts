@@ -7,8 +7,8 @@ import { LetterPicture, type PlacedLine, paintLater } from './paint';
 
 export type { MetricTable } from './metrics';
 
-const ALIGN = { left: 0, center: 0.5, right: 1 };
-const DOT = '●';
+const shareOfRoom = { left: 0, center: 0.5, right: 1 };
+const passwordDot = '●';
 
 interface Layout {
   lines: string[];
@@ -18,7 +18,7 @@ interface Layout {
 }
 
 /** What can be written on a text, and what it is at first. */
-const STYLE = {
+const firstStyle = {
   text: '',
   font: '',
   fontSize: 0,
@@ -65,7 +65,7 @@ export class Text extends Sprite {
   /** Shows a dot for every character. */
   declare asPassword: boolean;
 
-  readonly _style = { ...STYLE, font: Text.defaultFont, fontSize: Text.defaultFontSize };
+  readonly _style = { ...firstStyle, font: Text.defaultFont, fontSize: Text.defaultFontSize };
   private _layout: Layout | null = null;
   private _picture: LetterPicture | null = null;
 
@@ -149,7 +149,7 @@ export class Text extends Sprite {
     const top = this._startY(count) - (this.overflow === 'scroll' ? this.scrollY : 0);
     return lines.slice(first, first + count).map((line, i) => ({
       text: line,
-      x: left + (room - widths[first + i]) * ALIGN[this.align],
+      x: left + (room - widths[first + i]) * shareOfRoom[this.align],
       y: top + (first + i) * pitch,
     }));
   }
@@ -171,7 +171,7 @@ export class Text extends Sprite {
 
   /** What is read; an empty input shows its prompt instead. */
   get _shownText(): string {
-    return this.asPassword ? DOT.repeat([...this.text].length) : this.text;
+    return this.asPassword ? passwordDot.repeat([...this.text].length) : this.text;
   }
 
   /** Something that the picture depends on has changed. */
@@ -234,7 +234,7 @@ export class Text extends Sprite {
 
 // Each entry of the style is a property: an equal write changes nothing, any other lays the text out anew when it is next
 // measured or drawn.
-for (const name of Object.keys(STYLE) as (keyof typeof STYLE)[]) {
+for (const name of Object.keys(firstStyle) as (keyof typeof firstStyle)[]) {
   Object.defineProperty(Text.prototype, name, {
     get(this: Text) {
       return this._style[name];

@@ -1,17 +1,17 @@
 /** Never at the beginning of a line. */
-const CLOSING = /[、。，．：；！？）》〉」』】〕％…～·’”!),.:;?\]}%]/;
+const closing = /[、。，．：；！？）》〉」』】〕％…～·’”!),.:;?\]}%]/;
 /** Never at the end of a line. */
-const OPENING = /[（《〈「『【〔‘“([{]/;
+const opening = /[（《〈「『【〔‘“([{]/;
 /** Characters of scripts that are written without blanks. */
-const WIDE = /[\u2e80-\uffef\u{20000}-\u{3ffff}]/u;
-const BLANK = /\s/;
+const wideLetter = /[\u2e80-\uffef\u{20000}-\u{3ffff}]/u;
+const blank = /\s/;
 
 /** Whether a line may end between two neighbours. */
 export function canBreak(before: string, after: string): boolean {
-  if (BLANK.test(after)) return false;
-  if (BLANK.test(before)) return true;
-  if (CLOSING.test(after) || OPENING.test(before)) return false;
-  return WIDE.test(before) || WIDE.test(after);
+  if (blank.test(after)) return false;
+  if (blank.test(before)) return true;
+  if (closing.test(after) || opening.test(before)) return false;
+  return wideLetter.test(before) || wideLetter.test(after);
 }
 
 /**
@@ -35,7 +35,7 @@ function breakParagraph(characters: string[], most: number, widthOf: (character:
       end = i;
       endWidth = width;
     }
-    if (i > start && width + own > most && !BLANK.test(characters[i])) {
+    if (i > start && width + own > most && !blank.test(characters[i])) {
       if (end === start) {
         end = i;
         endWidth = width;

@@ -28,7 +28,7 @@ class Face {
 }
 
 /** What most sans-serif letters come near to; serves fonts without a table. */
-const ESTIMATE: FaceWidths = {
+const estimate: FaceWidths = {
   usual: 1000,
   listed: [
     [250, "iIjl|!'.,:;` "],
@@ -41,7 +41,7 @@ const ESTIMATE: FaceWidths = {
 };
 
 const faces = new Map<string, Face[]>();
-const unknown = [new Face(400, ESTIMATE), new Face(700, ESTIMATE)];
+const unknown = [new Face(400, estimate), new Face(700, estimate)];
 
 /** Tells how wide the characters of a face are. Its name is family and weight: "Noto Sans SC 700". */
 export function setFontWidths(name: string, widths: FaceWidths): void {

@@ -4,7 +4,7 @@ import { backstage } from '../tree/backstage';
 import { Drawing } from '../tree/Drawing';
 import type { Node } from '../tree/Node';
 import { cssFont, faceOf } from './fonts';
-import { type Glyph, GlyphAtlas, type GlyphLook, type GlyphPage, LARGEST } from './GlyphAtlas';
+import { type Glyph, GlyphAtlas, type GlyphLook, type GlyphPage, largestLetter } from './GlyphAtlas';
 import type { Text } from './Text';
 
 export interface PlacedLine {
@@ -14,9 +14,9 @@ export interface PlacedLine {
 }
 
 /** Figures stand this much below the middle of their line, in font sizes: the offset tables of the hosts lift them. */
-const SAG = 0.05;
+const sag = 0.05;
 /** A text keeps room for so many letters more or less, because pixi plans the whole stage anew when a drawing grows. */
-const ROOM = 8;
+const spareLetters = 8;
 /** Milliseconds of a frame for letters of a view that is about to come. */
 const budget = 8;
 
@@ -108,7 +108,8 @@ function renew(node: Node): void {
   for (const child of node.children) renew(child);
 }
 
-const pixelsOf = ({ fontSize }: Text, scale: number) => Math.max(1, Math.min(LARGEST, Math.round(fontSize * scale)));
+const pixelsOf = ({ fontSize }: Text, scale: number) =>
+  Math.max(1, Math.min(largestLetter, Math.round(fontSize * scale)));
 
 /** How the letters of a text are drawn, the lowest first. */
 function looksOf(text: Text, scale: number): [colour: string, GlyphLook][] {
@@ -162,7 +163,7 @@ export class LetterPicture {
     const toUnits = fontSize / pixelsOf(text, scale);
     const looks = looksOf(text, scale);
     const middle = atlas.centreOf(looks[0][1].font) * toUnits;
-    const baseline = text.measureFullHeight(fontSize, bold) / 2 + middle + SAG * fontSize;
+    const baseline = text.measureFullHeight(fontSize, bold) / 2 + middle + sag * fontSize;
     const runs: Run[] = [];
     for (const [colour, look] of looks) {
       const letters = atlas.lettersOf(look);
@@ -204,7 +205,7 @@ function addQuad(list: number[], left: number, top: number, right: number, botto
 
 function show({ page, colour, quads, uvs }: Run, drawing: Drawing): void {
   const { triangles } = drawing;
-  const room = Math.ceil(quads.length / 8 / ROOM) * ROOM;
+  const room = Math.ceil(quads.length / 8 / spareLetters) * spareLetters;
   if (triangles.indexSize !== room * 6) {
     triangles.indices = quadIndices(room);
     triangles.positions = new Float32Array(room * 8);

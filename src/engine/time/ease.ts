@@ -4,7 +4,7 @@ import type { EaseName } from '../../../world/format/screen';
 export type EaseFunction = (elapsed: number, start: number, change: number, duration: number) => number;
 
 /** How much a back curve swings beyond its ends: a tenth of the way. */
-const OVERSHOOT = 1.70158;
+const usualOvershoot = 1.70158;
 
 /** From a curve over 0 to 1 to the form that motions use. */
 const curve =
@@ -45,12 +45,12 @@ export const ease = {
   circInOut: inOut(circ),
   bounceOut: curve(bounce),
 
-  backIn(t: number, b: number, c: number, d: number, overshoot = OVERSHOOT): number {
+  backIn(t: number, b: number, c: number, d: number, overshoot = usualOvershoot): number {
     const u = t / d;
     return c * u * u * ((overshoot + 1) * u - overshoot) + b;
   },
 
-  backOut(t: number, b: number, c: number, d: number, overshoot = OVERSHOOT): number {
+  backOut(t: number, b: number, c: number, d: number, overshoot = usualOvershoot): number {
     const v = t / d - 1;
     return c * (v * v * ((overshoot + 1) * v + overshoot) + 1) + b;
   },

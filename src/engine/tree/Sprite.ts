@@ -5,7 +5,7 @@ import { Node } from './Node';
 
 export type { ColourMatrix } from './colourFilters';
 
-const RADIANS = Math.PI / 180;
+const radians = Math.PI / 180;
 
 /** A node that is drawn. Its pixi container only draws; place, size and touch are the game's own rules. */
 export class Sprite extends Node {
@@ -104,7 +104,7 @@ export class Sprite extends Node {
 
   set rotation(degrees: number) {
     this._rotation = degrees;
-    this.view.rotation = degrees * RADIANS;
+    this.view.rotation = degrees * radians;
   }
 
   /** The point of the node's own space that x and y place and about which it turns and scales. */
@@ -276,8 +276,8 @@ export class Sprite extends Node {
 
   private _turn(): void {
     this._turnedBy = this._rotation;
-    this._cos = Math.cos(this._rotation * RADIANS);
-    this._sin = Math.sin(this._rotation * RADIANS);
+    this._cos = Math.cos(this._rotation * radians);
+    this._sin = Math.sin(this._rotation * radians);
   }
 
   private _fromStage(point: Point): Point {

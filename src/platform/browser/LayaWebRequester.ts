@@ -1,8 +1,8 @@
 import { type HttpEnd, network } from '../../engine/host/network';
 import { WebReqItem } from '../WebReqItem';
-import { HEADERS, WebRequester } from '../WebRequester';
+import { requestHeaders, WebRequester } from '../WebRequester';
 
-const REPLIES = { [WebReqItem.RawType.Text]: 'text', [WebReqItem.RawType.Binary]: 'bytes' } as const;
+const replyKinds = { [WebReqItem.RawType.Text]: 'text', [WebReqItem.RawType.Binary]: 'bytes' } as const;
 
 /** Sends through the engine's HTTP client: in the browser and in the native shell. */
 export class LayaWebRequester extends WebRequester {
@@ -10,9 +10,9 @@ export class LayaWebRequester extends WebRequester {
     const request = {
       url: item.url,
       method: item.post ? ('POST' as const) : ('GET' as const),
-      headers: HEADERS,
+      headers: requestHeaders,
       body: item.post ? this._bodyOf(item.param) : undefined,
-      reply: REPLIES[item.rawType as keyof typeof REPLIES] ?? ('json' as const),
+      reply: replyKinds[item.rawType as keyof typeof replyKinds] ?? ('json' as const),
     };
     network.send(request, (end) => {
       // Not the reply itself: it may hold the player's key.

@@ -1,6 +1,6 @@
 import { TimerServer } from '../../foundation/TimerServer';
 import { WebReqItem } from '../WebReqItem';
-import { HEADERS, takeSendByJson, WebRequester } from '../WebRequester';
+import { requestHeaders, takeSendByJson, WebRequester } from '../WebRequester';
 import { wxObject } from './MiniGameHost';
 
 /** Seconds after which nobody waits for the host any longer. Those in which the game was hidden don't count. */
@@ -26,7 +26,7 @@ export class WXWebRequester extends WebRequester {
       dataType: rawType === Json ? 'json' : 'other',
       responseType: rawType === Binary ? 'arraybuffer' : 'text',
       method: item.post ? 'POST' : 'GET',
-      header: HEADERS,
+      header: requestHeaders,
       complete: ({ data, statusCode = 0, errMsg }) => {
         const isText = typeof data === 'string';
         if (isText && !errMsg) console.log('非法数据！');

@@ -6,8 +6,8 @@ import { gameServerSlot, playerSlot } from '../services';
 import type { WebReqItem } from '../WebReqItem';
 import { type IRankPolicy, type RankRow, RankType } from './rank';
 
-const BRIEF = { api: 'wx/rank/brief', post: true };
-const PAGE = { api: 'wx/rank/toplist', post: true };
+const briefApi = { api: 'wx/rank/brief', post: true };
+const pageApi = { api: 'wx/rank/toplist', post: true };
 
 /** What the server tells of one list in its brief: the player's own row, and the first rows. */
 interface BriefPart extends RankRow {
@@ -118,7 +118,7 @@ export class GlobalRanker {
     // Pages under way belong to the old rows.
     this._province.reqStamp = 0;
     this._global.reqStamp = 0;
-    gameServerSlot.use.rpc(BRIEF, { Type: 'RstScore' }).then((item) => {
+    gameServerSlot.use.rpc(briefApi, { Type: 'RstScore' }).then((item) => {
       if (brief.reqStamp === stamp) this._takeBrief(item);
     });
   }
@@ -170,7 +170,7 @@ export class GlobalRanker {
     rows.reqStamp = stamp;
     const code = (rows === this._province && rows.myself.Code) || 'Global';
     const pars = { Type: 'RstScore', Code: code, NextRank: rows.remoteList.length + 1 };
-    gameServerSlot.use.rpc(PAGE, pars).then((item) => {
+    gameServerSlot.use.rpc(pageApi, pars).then((item) => {
       if (rows.reqStamp !== stamp) {
         console.warn('rank return too late');
         return;

@@ -6,7 +6,7 @@ import { GlobalRanker } from './GlobalRanker';
 import { GlobalRankList, type RankList, type RankSlice, SimuFriendsRankList } from './RankList';
 import { type IRankPolicy, plainPolicy, type RankRow, RankType } from './rank';
 
-const KIND_NAMES: Partial<Record<number, string>> = {
+const kindNames: Partial<Record<number, string>> = {
   [RankType.Friends]: 'friend',
   [RankType.Chat]: 'chat',
   [RankType.Province]: 'province',
@@ -52,7 +52,7 @@ export class RankListEntry {
 
   /** The kind's name in messages to the host's own script. */
   static rankType2String(kind: number): string {
-    return KIND_NAMES[kind] ?? 'rank';
+    return kindNames[kind] ?? 'rank';
   }
 
   fetch(kind: RankType, start: number, count: number, rankName?: string): RankSlice {

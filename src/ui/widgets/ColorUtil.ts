@@ -2,9 +2,9 @@ import type { ColourMatrix } from '../../engine/tree/Sprite';
 import type { GObject } from '../../kit/GObject';
 
 /** How bright red, green and blue look to the eye. */
-const LUMINANCE = [0.213, 0.715, 0.072];
+const brightness = [0.213, 0.715, 0.072];
 /** What a quarter turn through all hues adds. */
-const QUARTER = [-0.213, -0.715, 0.928, 0.143, 0.14, -0.283, -0.787, 0.715, 0.072];
+const quarterTurn = [-0.213, -0.715, 0.928, 0.143, 0.14, -0.283, -0.787, 0.715, 0.072];
 
 /** Colour matrices for `colourFilters` of a node. */
 export class ColorFilter {
@@ -20,7 +20,7 @@ export class ColorFilter {
 
   /** Turns all hues by so many radians. */
   static hueRotate(v = 0): ColourMatrix {
-    return matrix(awayFromGrey(Math.cos(v)).map((value, i) => value + Math.sin(v) * QUARTER[i]));
+    return matrix(awayFromGrey(Math.cos(v)).map((value, i) => value + Math.sin(v) * quarterTurn[i]));
   }
 
   /** -100 is black, 0 the picture as it is, 100 white. */
@@ -57,5 +57,5 @@ function matrix(weights: number[], offset = 0): ColourMatrix {
 
 /** Weights between the grey picture at 0 and the coloured one at 1. */
 function awayFromGrey(v: number): number[] {
-  return Array.from({ length: 9 }, (_, i) => LUMINANCE[i % 3] * (1 - v) + (i % 4 ? 0 : v));
+  return Array.from({ length: 9 }, (_, i) => brightness[i % 3] * (1 - v) + (i % 4 ? 0 : v));
 }
