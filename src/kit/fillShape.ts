@@ -71,21 +71,34 @@ function between(lines: Cut[], start: number, end: number): Cut[] {
 function gridShape(across: Cut[], down: Cut[]): Shape {
   const positions: number[] = [];
   const uvs: number[] = [];
-  const indices: number[] = [];
   for (const y of down) {
     for (const x of across) {
       positions.push(x.at, y.at);
       uvs.push(x.from, y.from);
     }
   }
-  const row = across.length;
-  for (let y = 0; y + 1 < down.length; y += 1) {
-    for (let x = 0; x + 1 < row; x += 1) {
+  const indices = gridIndices(across.length - 1, down.length - 1);
+  return { positions: new Float32Array(positions), uvs: new Float32Array(uvs), indices };
+}
+
+/** There are few kinds of grids and thousands of pictures, which share them. */
+const grids = new Map<string, Uint32Array>();
+
+function gridIndices(columns: number, rows: number): Uint32Array {
+  const key = `${columns} ${rows}`;
+  const known = grids.get(key);
+  if (known) return known;
+  const indices: number[] = [];
+  const row = columns + 1;
+  for (let y = 0; y < rows; y += 1) {
+    for (let x = 0; x < columns; x += 1) {
       const corner = y * row + x;
       indices.push(corner, corner + 1, corner + row, corner + 1, corner + row + 1, corner + row);
     }
   }
-  return toShape(positions, uvs, indices);
+  const grid = new Uint32Array(indices);
+  grids.set(key, grid);
+  return grid;
 }
 
 function ringShape(width: number, height: number, amount: number): Shape {
@@ -102,9 +115,5 @@ function ringShape(width: number, height: number, amount: number): Shape {
   const uvs = positions.map((at, i) => at / (i % 2 ? height : width));
   const indices: number[] = [];
   for (let i = 2; i < positions.length / 2; i += 1) indices.push(0, i - 1, i);
-  return toShape(positions, uvs, indices);
-}
-
-function toShape(positions: number[], uvs: number[], indices: number[]): Shape {
   return { positions: new Float32Array(positions), uvs: new Float32Array(uvs), indices: new Uint32Array(indices) };
 }

@@ -27,7 +27,11 @@ export interface Glyph {
   top: number;
 }
 
-type Glyphs = Map<string, Glyph | null>;
+/** The letters of one look that have been drawn; null for those that leave no mark. */
+interface Alphabet {
+  look: GlyphLook;
+  letters: Map<string, Glyph | null>;
+}
 
 /** A picture full of letters that many texts share. It is emptied when it is needed anew and no text uses it. */
 export class GlyphPage {
@@ -35,13 +39,13 @@ export class GlyphPage {
   users = 0;
   private readonly _sheet = new LetterSheet(pageSize);
   readonly texture = new Texture({ source: this._sheet });
-  private readonly _held: [Glyphs, string][] = [];
+  private readonly _held: [Alphabet['letters'], string][] = [];
   private _x = 0;
   private _y = 0;
   private _rowHeight = 0;
 
   /** Finds room and draws the letter there; null when the page is full. */
-  draw(character: string, look: GlyphLook, glyphs: Glyphs, box: Omit<Glyph, 'page' | 'x' | 'y'>): Glyph | null {
+  draw(character: string, { look, letters }: Alphabet, box: Omit<Glyph, 'page' | 'x' | 'y'>): Glyph | null {
     const { width, height, left, top } = box;
     if (this._x + width > pageSize) {
       this._x = 0;
@@ -62,14 +66,14 @@ export class GlyphPage {
       // The face of a text lies on what its outline would fill.
       if (!look.line) context.fillText(character, glyph.x - left, glyph.y - top);
     });
-    glyphs.set(character, glyph);
-    this._held.push([glyphs, character]);
+    letters.set(character, glyph);
+    this._held.push([letters, character]);
     return glyph;
   }
 
   clear(): void {
     this._sheet.clear();
-    for (const [glyphs, character] of this._held) glyphs.delete(character);
+    for (const [letters, character] of this._held) letters.delete(character);
     this._held.length = 0;
     this._x = this._y = this._rowHeight = 0;
   }
@@ -103,34 +107,35 @@ function usualExtent(character: string, font: string, width?: number): Extent {
 /** All letters that texts show, each drawn once for its look. */
 export class GlyphAtlas {
   private readonly _pages: GlyphPage[] = [];
-  private _looks = new Map<string, Glyphs>();
+  private _alphabets = new Map<string, Alphabet>();
   private _ruler: ICanvasRenderingContext2D | null = null;
   /** By font and letter: each letter comes in several looks. */
   private readonly _extents = new Map<string, Extent>();
 
-  /** The letters of a look, to be handed to `find`. */
-  lettersOf(look: GlyphLook): Glyphs {
+  /** To be handed to `find`; the same for all equal looks. */
+  alphabetOf(look: GlyphLook): Alphabet {
     const key = `${look.font}|${look.line}|${Boolean(look.swell)}`;
-    let glyphs = this._looks.get(key);
-    if (!glyphs) this._looks.set(key, (glyphs = new Map()));
-    return glyphs;
+    let alphabet = this._alphabets.get(key);
+    if (!alphabet) this._alphabets.set(key, (alphabet = { look, letters: new Map() }));
+    return alphabet;
   }
 
   /** The letter in its look; null for one that leaves no mark, such as a blank. */
-  find(character: string, look: GlyphLook, glyphs: Glyphs): Glyph | null {
-    const known = glyphs.get(character);
+  find(character: string, alphabet: Alphabet): Glyph | null {
+    const { look, letters } = alphabet;
+    const known = letters.get(character);
     if (known !== undefined) return known;
     const box = this._measure(character, look);
     if (!box) {
-      glyphs.set(character, null);
+      letters.set(character, null);
       return null;
     }
     for (let page = this._pages.at(-1); page; page = this._emptyPage()) {
-      const glyph = page.draw(character, look, glyphs, box);
+      const glyph = page.draw(character, alphabet, box);
       if (glyph) return glyph;
     }
     this._pages.push(new GlyphPage());
-    return this.find(character, look, glyphs);
+    return this.find(character, alphabet);
   }
 
   /** How far above the baseline the middle of a font's figures lies. */
@@ -145,7 +150,7 @@ export class GlyphAtlas {
 
   /** Draws every letter anew from now on. What texts show stays until they are painted again. */
   forget(): void {
-    this._looks = new Map();
+    this._alphabets = new Map();
     this._extents.clear();
   }
 

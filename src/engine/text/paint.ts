@@ -66,11 +66,11 @@ function paintSome(end: number, isMeant: (text: Text) => boolean): boolean {
 function paintWithin(text: Text, end: number): boolean {
   if (performance.now() >= end) return false;
   for (const [, look] of looksOf(text, paintedScale)) {
-    const letters = atlas.lettersOf(look);
+    const alphabet = atlas.alphabetOf(look);
     for (const character of text._shownText) {
-      if (letters.has(character)) continue;
+      if (alphabet.letters.has(character)) continue;
       if (performance.now() >= end) return false;
-      atlas.find(character, look, letters);
+      atlas.find(character, alphabet);
       atlas.upload();
     }
   }
@@ -166,13 +166,13 @@ export class LetterPicture {
     const baseline = text.measureFullHeight(fontSize, bold) / 2 + middle + sag * fontSize;
     const runs: Run[] = [];
     for (const [colour, look] of looks) {
-      const letters = atlas.lettersOf(look);
+      const alphabet = atlas.alphabetOf(look);
       for (const line of lines) {
         let { x } = line;
         // On whole pixels the strokes of a text that stands still are sharp.
         const y = Math.round((line.y + baseline) * scale) / scale;
         for (const character of line.text) {
-          const glyph = atlas.find(character, look, letters);
+          const glyph = atlas.find(character, alphabet);
           if (glyph) this._add(runs, colour, glyph, x, y, toUnits);
           x += face.widthOf(character) * fontSize + letterSpacing;
         }

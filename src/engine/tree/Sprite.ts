@@ -15,15 +15,9 @@ export class Sprite extends Node {
    */
   readonly view: Container;
 
-  private _x = 0;
-  private _y = 0;
   private _scaleX = 1;
   private _scaleY = 1;
   private _rotation = 0;
-  /** Cosine and sine belong to this angle; they are renewed when somebody converts points. */
-  private _turnedBy = 0;
-  private _cos = 1;
-  private _sin = 0;
   private _pivotX = 0;
   private _pivotY = 0;
   private _alpha = 1;
@@ -48,26 +42,22 @@ export class Sprite extends Node {
   }
 
   get x(): number {
-    return this._x;
+    return this.view.position.x;
   }
 
   set x(x: number) {
-    this._x = x;
     this.view.position.x = x;
   }
 
   get y(): number {
-    return this._y;
+    return this.view.position.y;
   }
 
   set y(y: number) {
-    this._y = y;
     this.view.position.y = y;
   }
 
   pos(x: number, y: number): this {
-    this._x = x;
-    this._y = y;
     this.view.position.set(x, y);
     return this;
   }
@@ -125,6 +115,8 @@ export class Sprite extends Node {
   }
 
   pivot(x: number, y: number): this {
+    // pixi makes a point for whoever writes it, and most have none.
+    if (x === this._pivotX && y === this._pivotY) return this;
     this._pivotX = x;
     this._pivotY = y;
     this.view.pivot.set(x, y);
@@ -237,12 +229,13 @@ export class Sprite extends Node {
 
   /** Takes a point of the parent's space into the node's own. */
   _fromParent(point: Point): Point {
-    if (this._turnedBy !== this._rotation) this._turn();
-    const dx = point.x - this._x;
-    const dy = point.y - this._y;
+    const cos = Math.cos(this._rotation * radians);
+    const sin = Math.sin(this._rotation * radians);
+    const dx = point.x - this.x;
+    const dy = point.y - this.y;
     // What is squeezed to nothing has no inside: every point of it is its pivot.
-    const x = this._scaleX ? (dx * this._cos + dy * this._sin) / this._scaleX : 0;
-    const y = this._scaleY ? (dy * this._cos - dx * this._sin) / this._scaleY : 0;
+    const x = this._scaleX ? (dx * cos + dy * sin) / this._scaleX : 0;
+    const y = this._scaleY ? (dy * cos - dx * sin) / this._scaleY : 0;
     return point.setTo(x + this._pivotX, y + this._pivotY);
   }
 
@@ -268,16 +261,11 @@ export class Sprite extends Node {
 
   /** Takes a point of the node's own space into the parent's. */
   _toParent(point: Point): void {
-    if (this._turnedBy !== this._rotation) this._turn();
+    const cos = Math.cos(this._rotation * radians);
+    const sin = Math.sin(this._rotation * radians);
     const dx = (point.x - this._pivotX) * this._scaleX;
     const dy = (point.y - this._pivotY) * this._scaleY;
-    point.setTo(this._x + dx * this._cos - dy * this._sin, this._y + dx * this._sin + dy * this._cos);
-  }
-
-  private _turn(): void {
-    this._turnedBy = this._rotation;
-    this._cos = Math.cos(this._rotation * radians);
-    this._sin = Math.sin(this._rotation * radians);
+    point.setTo(this.x + dx * cos - dy * sin, this.y + dx * sin + dy * cos);
   }
 
   private _fromStage(point: Point): Point {

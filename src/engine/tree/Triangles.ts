@@ -2,6 +2,9 @@ import { type Batch, type Batcher, type DefaultBatchableMeshElement, Texture } f
 import { readColour } from '../readColour';
 import type { Drawing } from './Drawing';
 
+const noCorners = new Float32Array();
+const noIndices = new Uint32Array();
+
 /** Parts of one sheet, as pixi draws them in one go with all others. */
 export class Triangles implements DefaultBatchableMeshElement {
   // What pixi wants to know of a mesh.
@@ -12,11 +15,11 @@ export class Triangles implements DefaultBatchableMeshElement {
   readonly indexOffset = 0;
   readonly roundPixels = 0;
   /** Corners in the space of the drawing: x and y of each. */
-  positions = new Float32Array();
+  positions = noCorners;
   /** Where they lie in the sheet, from 0 to 1. */
-  uvs = new Float32Array();
+  uvs = noCorners;
   /** Three corners for each triangle. */
-  indices: Uint32Array = new Uint32Array();
+  indices: Uint32Array = noIndices;
   texture = Texture.EMPTY;
   // What it notes on it.
   _textureId = 0;
