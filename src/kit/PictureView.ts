@@ -54,6 +54,7 @@ export class PictureView {
   set picture(picture: Picture | null) {
     if (picture === this._picture) return;
     this._picture = picture;
+    this.drawing.texture = picture?.texture ?? Texture.EMPTY;
     // What is still being built may wait for long: its sheets come when it does.
     if (picture?.texture && this.drawing.parent) sheets.need(picture.texture.source);
     this.drawing.changed();
@@ -107,7 +108,7 @@ export class PictureView {
     this._drawnAmount = this._fillAmount;
     const isShown = picture?.texture && amount > 0 && this._width && this._height;
     const { indices, ...corners } = isShown ? this._shape(picture, picture.texture!, amount) : nothing;
-    Object.assign(triangles, corners, { texture: picture?.texture ?? Texture.EMPTY });
+    Object.assign(triangles, corners);
     triangles.tintWith(this._colour);
     // Others make pixi plan its drawing anew.
     const { indices: old } = triangles;

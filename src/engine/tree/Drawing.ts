@@ -1,4 +1,4 @@
-import { ViewContainer } from '../pixi';
+import { type Texture, ViewContainer } from '../pixi';
 import { Triangles } from './Triangles';
 
 /** Shows any parts of one sheet. To pixi it is a single object, however many there are. */
@@ -21,9 +21,13 @@ export class Drawing extends ViewContainer {
     return this._triangles;
   }
 
-  /** The sheet, which is kept ready while the drawing may be seen. */
-  get texture() {
-    return this.triangles.texture;
+  /** The sheet, which is kept ready while the drawing may be seen; known before anybody wants to see it. */
+  get texture(): Texture {
+    return this._triangles.texture;
+  }
+
+  set texture(texture: Texture) {
+    this._triangles.texture = texture;
   }
 
   changed(): void {
