@@ -8,13 +8,14 @@ import { mainPackage } from '../ui/UIWrapperUtil';
 /** How many copies to have at hand of screens and of the cells that they open with, the likeliest first. */
 export const wanted: Record<string, number>[] = [
   { VornScene: 4, shadowScene: 8, red_point: 6 },
+  { MeadowPage: 1, DesertPage: 1, SnowPage: 1, GiftPage: 1, IcePage: 1 },
   { MissionDlg: 1, MissionRow: 16, DailyPrize: 2 },
   { HabitatDlg: 1, MergeMessageDlg: 1, StoreDlg: 1, GeneralRewardDlg: 1 },
   { LedgeChooseDlg: 1, ledge0: 1, Ledge1: 1, Ledge2: 1, Ledge3: 1, Ledge4: 1, Ledge5: 1, clouds: 1 },
   { VornChooseDlg: 1, BookRow: 2, BookPicture: 12, RevivalCell: 14 },
   { DailyPlayDlg: 1, DailyPlayCell: 5, MoreListDlg: 1, ParkNavigateDlg: 1, NavigatorArea: 3 },
-  { DigFragmentDlg: 1, Chisel: 3, DigFragCell: 9, DigDent: 2, DigEndDlg: 1 },
-  { ChapterChooseDlg: 1, ChapterCard: 3, BattleDlg: 1, BattleCup: 5, LevelEndDlg: 1 },
+  { DigFragmentDlg: 1, Chisel: 3, DigFragCell: 13, DigDent: 7, FossilSlot: 10, DigEndDlg: 1 },
+  { ChapterChooseDlg: 1, ChapterCard: 3, BattleDlg: 1, BattleCup: 5, HurtEffect: 3, LevelEndDlg: 1, BattleReward: 2 },
   { KnockEggDlg: 1, FishingChooseDlg: 1, ExploreDlg: 1, ExpeditionCell: 5, ExpeditionMember: 2 },
   { ShopDlg: 1, ShopCell: 11, SevenDayLoginDlg: 1, CollectionDlg: 1, CollectionCard: 6 },
   { TalentDlg: 1, TalentGrid: 24, talentLine_1: 6, talentLine_2: 6, MailDlg: 1, MailRow: 3, SettingDlg: 1 },

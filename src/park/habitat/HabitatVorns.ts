@@ -54,7 +54,9 @@ export class HabitatVorns extends SceneNodeComponent {
     this.addEvent(habitat, Habitat.Event.Visible, this._handlePageVisible);
     this.addEvent(ParkVisibleController.me, ParkVisibleController.Events.customer_vornVis, this._refreshVisible);
     this._pageVisible = habitat.isInView;
-    this._sync();
+    // A page that is built ahead takes long enough without them.
+    if (this._pageVisible) this._sync();
+    else this.syncSoon();
     for (const vornInfo of habitat.fakeVornList) this._handleFake({ vornInfo, isAdd: true });
   }
 
