@@ -17,6 +17,9 @@ interface Cloud {
   motion: Tween | null;
 }
 
+/** Milliseconds between two steps of a cloud: none is much longer than half a stage unit. */
+const cloudStep = 30;
+
 /** Brings a page to life while it is near the camera: sorts what stands on it, shows its level, lets its clouds wander. */
 export class BuildingScene extends SceneNodeComponent {
   /** Children of the page; what lies between them is drawn by depth. */
@@ -118,6 +121,7 @@ export class BuildingScene extends SceneNodeComponent {
     const y = cloud.homeY + anyOf(drift.vertical);
     const seconds = _Math.distance(picture.x, picture.y, x, y) / anyOf(drift.speed);
     cloud.motion = this.tweenTo(picture, { x, y }, seconds, null, null, () => this._drift(cloud));
+    cloud.motion.interval = cloudStep;
   }
 }
 

@@ -36,6 +36,15 @@ describe('Tween', () => {
     expect([target, log, tween.running]).toEqual([{ x: 110, y: 20 }, ['step', 'step', 'done'], false]);
   });
 
+  it('leaves out the steps that it is spared, but not the last one', () => {
+    Tween.to(target, { x: 100 }, 100).interval = 30;
+    const places = [20, 20, 20, 20, 20].map((ms) => {
+      frameClock.step(ms);
+      return target.x;
+    });
+    expect(places).toEqual([20, 20, 60, 60, 100]);
+  });
+
   it('sets values at once and moves back', () => {
     target.x = 8;
     Tween.from(target, { x: 0 }, 100);

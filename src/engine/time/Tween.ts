@@ -20,6 +20,8 @@ let cleared = 0;
 /** Moves numeric properties of any object, setters included. A finished tween stays its owner's object. */
 export class Tween {
   readonly target: object;
+  /** Milliseconds between two steps at least: what creeps need not move in each frame. */
+  interval = 0;
   private readonly _names: string[];
   private readonly _ends: number[];
   private readonly _starts: number[] = [];
@@ -28,6 +30,7 @@ export class Tween {
   private readonly _options: TweenOptions;
   private _running = true;
   private _begun = false;
+  private _nextStepTime = 0;
 
   private constructor(target: object, values: Numbers, ms: number, options: TweenOptions) {
     this.target = target;
@@ -89,14 +92,15 @@ export class Tween {
 
   private _step(now: number): void {
     const elapsed = now - this._startTime;
-    if (elapsed < 0) return;
+    // Also a duration that is no number ends at once.
+    const ended = !(elapsed < this._duration);
+    if (elapsed < 0 || (now < this._nextStepTime && !ended)) return;
+    this._nextStepTime = now + this.interval;
     const target = this.target as Numbers;
     if (!this._begun) {
       this._begun = true;
       for (const name of this._names) this._starts.push(target[name]);
     }
-    // Also a duration that is no number ends at once.
-    const ended = !(elapsed < this._duration);
     for (let i = 0; i < this._names.length && this._running; i += 1) {
       target[this._names[i]] = ended ? this._ends[i] : this._valueAt(i, elapsed);
     }
