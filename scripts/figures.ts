@@ -46,7 +46,7 @@ class Puppet {
     const { skeleton } = this;
     skeleton.pose(action, time);
     const slots = skeleton.slots.map(({ name, matrix, skins }, i) => {
-      const skin = skins[name === 'shadow' ? 'on' : (skeleton.skins[i] ?? '')];
+      const skin = name === 'shadow' ? skins.on : skeleton.skins[i];
       if (!skin) return '';
       const place = [...skeleton.matrices.subarray(matrix, matrix + 6)].map((value) => value.toFixed(3)).join(' ');
       const { alpha } = skeleton;

@@ -19,8 +19,8 @@ function poseAt(skeleton: Skeleton, action: Action, time: number): number[] {
 
 /** How far below the ground line the lowest foot stands. */
 function lowestFoot(skeleton: Skeleton, source: RigSource): number {
-  const feet = skeleton.slots.flatMap(({ name, matrix, skins }, i) => {
-    const skin = skins[skeleton.skins[i] ?? ''];
+  const feet = skeleton.slots.flatMap(({ name, matrix }, i) => {
+    const skin = skeleton.skins[i];
     const frame = source.pictures.find((picture) => picture.name === skin?.frame);
     if (!/^leg/.test(name) || !skin || !frame) return [];
     const [, b, , d, , y] = skeleton.matrices.subarray(matrix, matrix + 6);

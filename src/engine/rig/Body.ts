@@ -1,12 +1,13 @@
 import type { SkinDef } from '../../../world/format/rig';
-import { Texture } from '../pixi';
+import type { Texture } from '../pixi';
 import { quadIndices } from '../quadIndices';
 import { Drawing } from '../tree/Drawing';
 
 /** The pictures of a figure, back to front: a rectangle for each slot. */
 export class Body extends Drawing {
   private readonly _skins: (SkinDef | null)[];
-  private readonly _frames: Texture[];
+  /** For each slot where its picture lies, seen from the bone: left, top, width and height. */
+  private readonly _boxes: Float32Array;
 
   constructor(slots: number, atlas: Texture) {
     super();
@@ -16,33 +17,35 @@ export class Body extends Drawing {
     triangles.uvs = new Float32Array(slots * 8);
     triangles.indices = quadIndices(slots);
     this._skins = Array(slots).fill(null);
-    this._frames = Array(slots).fill(Texture.EMPTY);
+    this._boxes = new Float32Array(slots * 4);
   }
 
   skinOf(slot: number): SkinDef | null {
     return this._skins[slot];
   }
 
-  /** The frame must be of the figure's own atlas. */
-  wear(slot: number, skin: SkinDef, frame: Texture): void {
-    this._skins[slot] = skin;
-    this._frames[slot] = frame;
+  /** The frame must be of the figure's own atlas; `unit` is the size of one of its pixels. */
+  wear(slot: number, skin: SkinDef, frame: Texture, unit: number): void {
+    const { x, y, scale = 1 } = skin;
     const { x0, y0, x1, y1, x2, y2, x3, y3 } = frame.uvs;
+    this._skins[slot] = skin;
+    this._boxes.set([x, y, frame.width * scale * unit, frame.height * scale * unit], slot * 4);
     this.triangles.uvs.set([x0, y0, x1, y1, x2, y2, x3, y3], slot * 8);
   }
 
-  /** Puts the slot's skin at the bone whose matrix begins at that index; `unit` is the size of an atlas pixel. */
-  place(slot: number, matrices: Float64Array, bone: number, unit: number): void {
-    const { x: left, y: top, scale = 1 } = this._skins[slot] as SkinDef;
-    const { width, height } = this._frames[slot];
+  /** Puts the slot's skin at the bone whose matrix begins at that index. */
+  place(slot: number, matrices: Float64Array, bone: number): void {
+    const boxes = this._boxes;
+    const left = boxes[slot * 4];
+    const top = boxes[slot * 4 + 1];
+    const across = boxes[slot * 4 + 2];
+    const down = boxes[slot * 4 + 3];
     const a = matrices[bone];
     const b = matrices[bone + 1];
     const c = matrices[bone + 2];
     const d = matrices[bone + 3];
     const x = a * left + c * top + matrices[bone + 4];
     const y = b * left + d * top + matrices[bone + 5];
-    const across = width * scale * unit;
-    const down = height * scale * unit;
     const corners = this.triangles.positions;
     const first = slot * 8;
     corners[first] = x;
@@ -57,6 +60,7 @@ export class Body extends Drawing {
 
   /** Shrinks to nothing: fewer corners would make pixi plan its drawing anew. */
   vanish(slot: number): void {
+    this._skins[slot] = null;
     this.triangles.positions.fill(0, slot * 8, slot * 8 + 8);
   }
 }

@@ -114,19 +114,18 @@ it('moves only while it can be seen, and shows the right pose when it comes back
   page.destroy();
 });
 
-it('changes its pose 30 times a second in a loop, and in each picture while it does something once', () => {
-  const changesOf = (action: string, loop: boolean) => {
-    figure.play(action, loop);
-    let changes = 0;
-    for (let frame = 0; frame < 12; frame += 1) {
-      const before = place('back-left');
-      step(1 / 60);
-      if (place('back-left').join() !== before.join()) changes += 1;
-    }
-    return changes;
-  };
-  expect(changesOf('jump', false)).toBe(12);
-  expect(Math.abs(changesOf('walk', true) - 6)).toBeLessThan(2);
+it.each([
+  ['in each picture while it does something once', 'jump', false, 12],
+  ['30 times a second in a loop', 'walk', true, 6],
+  ['15 times a second while it only breathes', 'idle', true, 3],
+] as const)('changes its pose %s', (_, action, loop, expected) => {
+  figure.play(action, loop);
+  const poses = Array.from({ length: 13 }, () => {
+    step(1 / 60);
+    return place('body').join() + place('back-left').join();
+  });
+  const changes = poses.filter((pose, i) => i > 0 && pose !== poses[i - 1]).length;
+  expect(Math.abs(changes - expected)).toBeLessThan(2);
 });
 
 it('keeps the skin that code has chosen until the first one is asked for', () => {

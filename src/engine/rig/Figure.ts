@@ -1,4 +1,4 @@
-import type { RigFile } from '../../../world/format/rig';
+import type { RigFile, SkinDef } from '../../../world/format/rig';
 import { frameClock } from '../../foundation/FrameClock';
 import { Point } from '../../foundation/geometry';
 import { Rectangle, Texture } from '../pixi';
@@ -7,7 +7,7 @@ import type { Node } from '../tree/Node';
 import { Sprite } from '../tree/Sprite';
 import { stage } from '../tree/Stage';
 import { Body } from './Body';
-import { type Action, Skeleton } from './Skeleton';
+import { type Action, Skeleton, skinOf } from './Skeleton';
 
 /** A loaded rig: the data and texture that any number of figures share. What `loader` answers for type "rig". */
 export interface Rig {
@@ -18,8 +18,14 @@ export interface Rig {
 /** How much further than its resting pictures a figure may reach, as a part of its size. */
 const margin = 0.5;
 
-/** Milliseconds for which a figure keeps a pose while it plays a loop: 30 poses a second look as smooth as 60. */
-const poseTime = 33;
+/**
+ * Milliseconds for which a figure keeps a pose while it plays a loop: 30 poses a second look as smooth as 60, and 15 do where it
+ * only breathes.
+ */
+const poseTime = { lively: 33, calm: 66 };
+
+/** Milliseconds for which a figure that was seen counts as seen: to look takes nearly as long as to pose it. */
+const trust = 200;
 
 const skeletons = new WeakMap<RigFile, Skeleton>();
 const frames = new WeakMap<Texture, Map<string, Texture>>();
@@ -59,7 +65,7 @@ export class Figure extends Sprite {
 
   private readonly _skeleton: Skeleton;
   /** Skins that code has put in place of those of the actions. */
-  private readonly _chosen: (string | null | undefined)[] = [];
+  private readonly _chosen: (SkinDef | null | undefined)[] = [];
   private _action: Action | null = null;
   private _time = 0;
   private _running = false;
@@ -68,8 +74,11 @@ export class Figure extends Sprite {
   /** The pictures don't stand as they should yet. */
   private _moved = true;
   private _nextPoseTime = 0;
+  private _seenUntil = 0;
+  /** Up to when the time of a loop is counted; null while none runs. */
+  private _countedTo: number | null = null;
   /** So that not all figures change their poses in the same frame. */
-  private readonly _offbeat = (figureCount++ % 2) * (poseTime / 2);
+  private readonly _offbeat = ((figureCount++ % 4) * poseTime.calm) / 4;
 
   constructor(rig: Rig) {
     const skeleton = skeletonOf(rig.file);
@@ -124,8 +133,11 @@ export class Figure extends Sprite {
    */
   showSkin(slot: string, skin: string | null): void {
     const index = this._skeleton.slots.findIndex((one) => one.name === slot);
-    if (index < 0 || (skin !== null && !Object.hasOwn(this._skeleton.slots[index].skins, skin))) return;
-    this._chosen[index] = skin === this._skeleton.slots[index].first ? undefined : skin;
+    if (index < 0) return;
+    const { skins, first } = this._skeleton.slots[index];
+    const chosen = skinOf(skins, skin);
+    if (skin !== null && !chosen) return;
+    this._chosen[index] = chosen === first ? undefined : chosen;
     this._moved = true;
     this._nextPoseTime = 0;
   }
@@ -133,9 +145,14 @@ export class Figure extends Sprite {
   /** Brings the pictures to the present moment, if they can be seen. Comes before each frame is drawn, when all have their places. */
   draw(): void {
     const { now } = frameClock;
-    if (!this._moved || now < this._nextPoseTime || !this._isSeen()) return;
+    if (now < this._nextPoseTime) return;
+    if (this._countedTo !== null) {
+      this._pass(now - this._countedTo);
+      this._countedTo = now;
+    }
+    if (!this._moved || !this._isSeen()) return;
     this._moved = false;
-    this._nextPoseTime = this._loop ? now + poseTime - ((now + this._offbeat) % poseTime) : 0;
+    this._nextPoseTime = this._loop ? this._endOfPose(now) : 0;
     this._pose();
   }
 
@@ -146,14 +163,19 @@ export class Figure extends Sprite {
 
   /** Time passes for one-time actions wherever the figure is, since somebody waits for their end; loops wait with it. */
   private _follow(): void {
-    const moves = this._running && !this._paused && (!this._loop || this.displayedInStage);
-    if (moves) frameClock.loop(this, this._advance);
+    const moves = this._running && !this._paused;
+    if (moves && !this._loop) frameClock.loop(this, this._advance);
     else frameClock.clear(this, this._advance);
+    this._countedTo = moves && this._loop && this.displayedInStage ? frameClock.now : null;
   }
 
   private _advance(): void {
+    this._pass(frameClock.delta);
+  }
+
+  private _pass(ms: number): void {
     const { seconds } = this._action!;
-    this._time += frameClock.deltaSeconds * this.playbackRate;
+    this._time += (ms / 1000) * this.playbackRate;
     this._moved = true;
     if (this._time < seconds) return;
     if (this._loop) {
@@ -170,8 +192,14 @@ export class Figure extends Sprite {
     this.event(Figure.STOPPED);
   }
 
+  private _endOfPose(now: number): number {
+    const time = this._action?.isCalm ? poseTime.calm : poseTime.lively;
+    return now + time - ((now + this._offbeat) % time);
+  }
+
   /** Whether any of it may lie on the visible stage. */
   private _isSeen(): boolean {
+    if (frameClock.now < this._seenUntil) return true;
     const { x, y, width, height } = this._skeleton.bounds;
     centre.setTo(x + width / 2, y + height / 2);
     let reach = Math.hypot(width, height) * (0.5 + margin);
@@ -181,7 +209,10 @@ export class Figure extends Sprite {
       node._toParent(centre);
       reach *= Math.max(Math.abs(node.scaleX), Math.abs(node.scaleY));
     }
-    return centre.x > -reach && centre.x < stage.width + reach && centre.y > -reach && centre.y < stage.height + reach;
+    const { width: right, height: bottom } = stage;
+    const isSeen = centre.x > -reach && centre.x < right + reach && centre.y > -reach && centre.y < bottom + reach;
+    if (isSeen) this._seenUntil = frameClock.now + trust;
+    return isSeen;
   }
 
   private _pose(): void {
@@ -189,19 +220,18 @@ export class Figure extends Sprite {
     const { slots, skins, matrices } = skeleton;
     const { view } = this;
     skeleton.pose(this._action, this._time);
-    const unit = 1 / this.rig.file.density;
     for (let i = 0; i < slots.length; i += 1) {
-      const slot = slots[i];
       const chosen = this._chosen[i];
-      const skin = slot.skins[(chosen === undefined ? skins[i] : chosen) ?? ''];
-      if (skin) {
-        if (skin !== view.skinOf(i)) view.wear(i, skin, frameOf(this.rig, skin.frame));
-        view.place(i, matrices, slot.matrix, unit);
-      } else {
-        view.vanish(i);
-      }
+      const skin = chosen === undefined ? skins[i] : chosen;
+      if (skin !== view.skinOf(i)) this._change(i, skin);
+      if (skin) view.place(i, matrices, slots[i].matrix);
     }
     view.triangles.alpha = skeleton.alpha;
     view.changed();
+  }
+
+  private _change(slot: number, skin: SkinDef | null): void {
+    if (skin) this.view.wear(slot, skin, frameOf(this.rig, skin.frame), 1 / this.rig.file.density);
+    else this.view.vanish(slot);
   }
 }

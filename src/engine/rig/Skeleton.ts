@@ -9,6 +9,9 @@ const radians = Math.PI / 180;
 
 const hold: EaseFunction = (_elapsed, start) => start;
 
+/** What changes by less than so many units, degrees or hundredths a second looks calm. */
+const calmPace = 15;
+
 /** Keys of one number over time. */
 class Curve {
   private readonly _times: number[];
@@ -19,6 +22,14 @@ class Curve {
     this._times = track.keys.map((key) => key.at);
     this._values = track.keys.map((key) => key.value as number);
     this._eases = track.keys.map((key) => (key.ease === 'hold' ? hold : ease[key.ease ?? 'linear']));
+  }
+
+  /** By how much it changes in a second where it is steepest. */
+  get pace(): number {
+    const changes = this._times
+      .slice(1)
+      .map((time, i) => (this._values[i + 1] - this._values[i]) / (time - this._times[i]));
+    return Math.max(0, ...changes.map(Math.abs));
   }
 
   at(time: number): number {
@@ -33,22 +44,29 @@ class Curve {
   }
 }
 
+interface SkinKey {
+  at: number;
+  skin: SkinDef | null;
+}
+
 /** An action with names resolved to places in the pose. */
 export class Action {
   readonly name: string;
   readonly seconds: number;
   readonly bones: { index: number; multiplies: boolean; curve: Curve }[] = [];
   alpha: Curve | null = null;
-  readonly skins: { slot: number; keys: RigTrack['keys'] }[] = [];
+  readonly skins: { slot: number; keys: SkinKey[] }[] = [];
+  /** Somebody breathes, and does no more than that. */
+  readonly isCalm: boolean;
 
-  constructor(def: ActionDef, bones: Map<string, number>, slots: Map<string, number>) {
+  constructor(def: ActionDef, bones: Map<string, number>, slots: readonly Slot[]) {
     this.name = def.name;
     this.seconds = def.seconds;
     for (const track of def.tracks) {
-      const slot = slots.get(track.slot ?? '') ?? -1;
+      const slot = slots.findIndex(({ name }) => name === track.slot);
       const bone = bones.get(track.bone ?? '') ?? -1;
       if (track.prop === 'skin') {
-        if (slot >= 0) this.skins.push({ slot, keys: track.keys });
+        if (slot >= 0) this.skins.push({ slot, keys: skinKeys(track, slots[slot].skins) });
       } else if (track.prop === 'alpha') {
         this.alpha = new Curve(track);
       } else if (bone >= 0) {
@@ -57,6 +75,7 @@ export class Action {
         this.bones.push({ index, multiplies, curve: new Curve(track) });
       }
     }
+    this.isCalm = this.bones.every(({ multiplies, curve }) => curve.pace * (multiplies ? 100 : 1) < calmPace);
   }
 }
 
@@ -64,8 +83,17 @@ export interface Slot {
   readonly name: string;
   /** Where the bone's matrix begins in `matrices`. */
   readonly matrix: number;
-  readonly first: string | null;
+  readonly first: SkinDef | null;
   readonly skins: Record<string, SkinDef>;
+}
+
+/** The slot's skin of that name; null for none. */
+export function skinOf(skins: Slot['skins'], name: string | null): SkinDef | null {
+  return name !== null && Object.hasOwn(skins, name) ? skins[name] : null;
+}
+
+function skinKeys({ keys }: RigTrack, skins: Slot['skins']): SkinKey[] {
+  return keys.map(({ at, value }) => ({ at, skin: skinOf(skins, value as string | null) }));
 }
 
 /**
@@ -82,7 +110,7 @@ export class Skeleton {
   /** For each bone a, b, c, d, x, y: from its space to the figure's. */
   readonly matrices: Float64Array;
   /** For each slot what it shows. */
-  readonly skins: (string | null)[];
+  readonly skins: (SkinDef | null)[];
   /** Opacity of the whole figure. */
   alpha = 1;
 
@@ -100,11 +128,10 @@ export class Skeleton {
     this._pose = new Float64Array(this._rest);
     this.matrices = new Float64Array(bones.length * 6);
     this.slots = file.slots.map(({ name, bone, skin, skins }) => {
-      return { name, matrix: (boneIndex.get(bone) ?? 0) * 6, first: skin, skins };
+      return { name, matrix: (boneIndex.get(bone) ?? 0) * 6, first: skinOf(skins, skin), skins };
     });
-    const slotIndex = new Map(this.slots.map((slot, i) => [slot.name, i]));
     this.skins = this.slots.map((slot) => slot.first);
-    this.actions = file.actions.map((action) => new Action(action, boneIndex, slotIndex));
+    this.actions = file.actions.map((action) => new Action(action, boneIndex, this.slots));
     this.pose(null, 0);
     this.bounds = this._measure(file);
   }
@@ -127,7 +154,7 @@ export class Skeleton {
     for (const { slot, keys } of action.skins) {
       let i = 0;
       while (i + 1 < keys.length && keys[i + 1].at <= time) i += 1;
-      this.skins[slot] = keys[i].value as string | null;
+      this.skins[slot] = keys[i].skin;
     }
   }
 
@@ -167,14 +194,13 @@ export class Skeleton {
 
   private _measure(file: RigFile): Rectangle {
     let [left, top, right, bottom] = [0, 0, 0, 0];
-    for (const { matrix, first, skins } of this.slots) {
-      const skin = skins[first ?? ''];
-      const frame = file.frames[skin?.frame];
+    for (const { matrix, first } of this.slots) {
+      const frame = first && file.frames[first.frame];
       if (!frame) continue;
       const [a, b, c, d, x, y] = this.matrices.subarray(matrix, matrix + 6);
-      const scale = (skin.scale ?? 1) / file.density;
-      for (const u of [skin.x, skin.x + frame[2] * scale]) {
-        for (const v of [skin.y, skin.y + frame[3] * scale]) {
+      const scale = (first.scale ?? 1) / file.density;
+      for (const u of [first.x, first.x + frame[2] * scale]) {
+        for (const v of [first.y, first.y + frame[3] * scale]) {
           left = Math.min(left, a * u + c * v + x);
           right = Math.max(right, a * u + c * v + x);
           top = Math.min(top, b * u + d * v + y);
