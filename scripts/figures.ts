@@ -23,11 +23,11 @@ async function imageOf({ width, height, draw }: Picture): Promise<string> {
 /** The rig as the game would load it. */
 class Puppet {
   readonly skeleton: Skeleton;
-  private readonly images = new Map<string, string>();
+  private readonly _images = new Map<string, string>();
 
   static async make(source: RigSource): Promise<Puppet> {
     const puppet = new Puppet(source);
-    const images = source.pictures.map(async (picture) => puppet.images.set(picture.name, await imageOf(picture)));
+    const images = source.pictures.map(async (picture) => puppet._images.set(picture.name, await imageOf(picture)));
     await Promise.all(images);
     return puppet;
   }
@@ -50,7 +50,7 @@ class Puppet {
       if (!skin) return '';
       const place = [...skeleton.matrices.subarray(matrix, matrix + 6)].map((value) => value.toFixed(3)).join(' ');
       const { alpha } = skeleton;
-      return `<g transform="matrix(${place}) translate(${skin.x} ${skin.y}) scale(${skin.scale ?? 1})"${alpha < 1 ? ` opacity="${alpha}"` : ''}>${this.images.get(skin.frame)}</g>`;
+      return `<g transform="matrix(${place}) translate(${skin.x} ${skin.y}) scale(${skin.scale ?? 1})"${alpha < 1 ? ` opacity="${alpha}"` : ''}>${this._images.get(skin.frame)}</g>`;
     });
     return slots.join('');
   }

@@ -2,14 +2,14 @@ import { once } from 'node:events';
 import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { connect } from 'node:net';
 import { join, resolve } from 'node:path';
-import { afterEach, expect, onTestFinished, test } from 'vitest';
+import { afterEach, expect, it, onTestFinished } from 'vitest';
 import { WebSocket } from 'ws';
 import { type RunningServer, startServer } from './main';
 
 let server: RunningServer;
 afterEach(() => server.close());
 
-test('the game answers its own requests and sockets; the page and the missing files are served beside it', async () => {
+it('the game answers its own requests and sockets; the page and the missing files are served beside it', async () => {
   let closed = false;
   server = await startServer({
     game: {
@@ -40,7 +40,7 @@ test('the game answers its own requests and sockets; the page and the missing fi
   server = { address: '', close: async () => {} };
 });
 
-test('nothing that a stranger asks ends the server, opens an editor or shows the players', async () => {
+it('nothing that a stranger asks ends the server, opens an editor or shows the players', async () => {
   server = await startServer({ game: { answer: () => false, connect: () => {}, close: () => {} } });
   const { port } = new URL(server.address);
   // By hand, since every HTTP client tidies an address before it asks.
@@ -66,7 +66,7 @@ test('nothing that a stranger asks ends the server, opens an editor or shows the
   }
 });
 
-test('a port that is taken is refused', async () => {
+it('a port that is taken is refused', async () => {
   server = await startServer();
   const port = Number(new URL(server.address).port);
   await expect(startServer({ port })).rejects.toMatchObject({ code: 'EADDRINUSE' });

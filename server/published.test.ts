@@ -3,7 +3,7 @@ import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { brotliCompressSync, deflateSync } from 'node:zlib';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, it } from 'vitest';
 import { WebSocket } from 'ws';
 import { GameServer } from './game/GameServer';
 import { type RunningServer, startServer } from './main';
@@ -35,7 +35,7 @@ afterEach(async () => {
   rmSync(folder, { recursive: true });
 });
 
-test('browsers keep what its address vouches for, and ask again for the rest', async () => {
+it('browsers keep what its address vouches for, and ask again for the rest', async () => {
   const lifetime = async (path: string) => (await fetch(server.address + path)).headers.get('cache-control');
   const forEver = expect.stringContaining('immutable');
   expect(await lifetime('')).toBe('no-cache');
@@ -51,7 +51,7 @@ test('browsers keep what its address vouches for, and ask again for the rest', a
   expect([headers.get('content-encoding'), again.status]).toEqual(['br', 304]);
 });
 
-test('it lies in its folder, beside its server, without tools and players', async () => {
+it('it lies in its folder, beside its server, without tools and players', async () => {
   const { origin } = new URL(server.address);
   const entered = await fetch(`${origin}/games/park`);
   expect([entered.url, await entered.text()]).toEqual([server.address, page]);
@@ -69,7 +69,7 @@ test('it lies in its folder, beside its server, without tools and players', asyn
   expect(answers).toEqual([404, 404, 404, 404, 404, 400, 404]);
 });
 
-test('neither odd ranges nor files that go away end it', async () => {
+it('neither odd ranges nor files that go away end it', async () => {
   for (const Range of ['bytes=5-2', 'bytes=900000-', 'bytes=x']) await fetch(server.address, { headers: { Range } });
   rmSync(join(folder, 'assets'), { recursive: true });
   expect((await fetch(`${server.address}assets/index-a1B2_-c3.js`)).status).toBe(404);

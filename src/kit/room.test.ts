@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import { expect, test, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import type { FontTable } from '../../world/format/font';
 import { packages } from '../../world/screens/index';
 import { type ScreenState, screenStates } from '../../world/screens/states';
@@ -36,7 +36,7 @@ function* tooLarge(root: GComponent, path: string): Generator<string> {
   }
 }
 
-test('no text of a screen leaves its place', () => {
+it('no text of a screen leaves its place', () => {
   for (const channel of ['warn', 'error'] as const) vi.spyOn(console, channel).mockImplementation(() => {});
   const { widths }: FontTable = JSON.parse(readFileSync('build/world/fonts/widths.json', 'utf8'));
   for (const [face, own] of Object.entries(widths)) setFontWidths(face, own);

@@ -69,7 +69,7 @@ describe('a page', () => {
       undefined,
       undefined,
     ]);
-    for (let level = 1; level < 4; level++) RpcServer.parkData.levelupBuilding(0);
+    for (let level = 1; level < 4; level += 1) RpcServer.parkData.levelupBuilding(0);
     expect(shown()).toBe(pictureAt(4));
     expect(shown()).not.toBe(pictureAt(1));
   });
@@ -79,8 +79,8 @@ describe('a page', () => {
     const cloud = page.GetUIChild('cloud_1')!;
     const { x, y } = cloud;
     const seen = new Set<number>();
-    for (let minute = 0; minute < 20; minute++) {
-      for (let second = 0; second < 60; second++) frameClock.step(1000);
+    for (let minute = 0; minute < 20; minute += 1) {
+      for (let second = 0; second < 60; second += 1) frameClock.step(1000);
       expect(Math.abs(cloud.x - x)).toBeLessThanOrEqual(60);
       expect(Math.abs(cloud.y - y)).toBeLessThanOrEqual(8);
       seen.add(cloud.x);

@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { Picture } from '../format/picture';
 import { Drawings } from './drawings';
 
@@ -19,7 +19,7 @@ const square = (name: string, x: number, more: Partial<Picture> = {}): Picture =
   ...more,
 });
 
-test('a picture that its box would cut off is a fault, also when it was drawn by an earlier build', async () => {
+it('a picture that its box would cut off is a fault, also when it was drawn by an earlier build', async () => {
   for (let build = 0; build < 2; build += 1) {
     const drawings = new Drawings(folder);
     const inside = await drawings.draw(square('inside', 4), 1.5, true);

@@ -58,32 +58,32 @@ export class Drawings {
   readonly faults: string[] = [];
   wanted = 0;
   drawn = 0;
-  private readonly known: Record<string, Omit<Piece, 'key'>>;
-  private readonly pieces = new Map<string, Promise<Piece>>();
+  private readonly _known: Record<string, Omit<Piece, 'key'>>;
+  private readonly _pieces = new Map<string, Promise<Piece>>();
 
-  constructor(private readonly folder: string) {
-    mkdirSync(folder, { recursive: true });
-    this.known = readJson(join(folder, index), {});
+  constructor(private readonly _folder: string) {
+    mkdirSync(_folder, { recursive: true });
+    this._known = readJson(join(_folder, index), {});
   }
 
   async draw(picture: Picture, density: number, cut: boolean): Promise<Piece> {
     const key = knownKeys.get(picture)?.[`${density} ${cut}`] ?? '';
-    const place = this.known[key];
+    const place = this._known[key];
     if (place) {
       const same = { key, ...place };
-      this.pieces.set(key, Promise.resolve(same));
+      this._pieces.set(key, Promise.resolve(same));
       return same;
     }
     this.wanted += 1;
-    const piece = await inTurn(() => this.drawAnew(picture, density, cut));
+    const piece = await inTurn(() => this._drawAnew(picture, density, cut));
     this.drawn += 1;
     return piece;
   }
 
-  private drawAnew(picture: Picture, density: number, cut: boolean): Promise<Piece> {
+  private _drawAnew(picture: Picture, density: number, cut: boolean): Promise<Piece> {
     const instead = (error: unknown) => {
       this.faults.push(`picture "${picture.name}" can't be drawn: ${(error as Error).message}`);
-      return this.drawAnew(placeholder(picture.name, picture.width, picture.height), density, cut);
+      return this._drawAnew(placeholder(picture.name, picture.width, picture.height), density, cut);
     };
     let svg: string;
     try {
@@ -97,40 +97,40 @@ export class Drawings {
     } else {
       knownKeys.set(picture, { ...knownKeys.get(picture), [`${density} ${cut}`]: key });
     }
-    let piece = this.pieces.get(key);
+    let piece = this._pieces.get(key);
     if (!piece) {
-      piece = this.render(key, svg, cut, around(density)).then((drawn) => {
+      piece = this._render(key, svg, cut, around(density)).then((drawn) => {
         if (drawn.over && !mayGoOn(picture)) {
           this.faults.push(`picture "${picture.name}" is larger than its box: ${drawn.over}`);
         }
         return drawn;
       }, instead);
-      this.pieces.set(key, piece);
+      this._pieces.set(key, piece);
     }
     return piece;
   }
 
   /** Red, green, blue and alpha of every pixel of a piece. */
   async pixels(piece: Piece): Promise<Buffer> {
-    return promisify(inflate)(readFileSync(this.fileOf(piece.key)));
+    return promisify(inflate)(readFileSync(this._fileOf(piece.key)));
   }
 
   /** Remembers the pieces of this build and drops the others. */
   async save(): Promise<void> {
-    const kept: typeof this.known = {};
-    for (const { key, ...place } of await Promise.all(this.pieces.values())) kept[key] = place;
-    writeWhole(join(this.folder, index), JSON.stringify(kept));
-    for (const file of readdirSync(this.folder)) {
-      if (file !== index && !(file in kept)) rmSync(join(this.folder, file));
+    const kept: typeof this._known = {};
+    for (const { key, ...place } of await Promise.all(this._pieces.values())) kept[key] = place;
+    writeWhole(join(this._folder, index), JSON.stringify(kept));
+    for (const file of readdirSync(this._folder)) {
+      if (file !== index && !(file in kept)) rmSync(join(this._folder, file));
     }
   }
 
-  private fileOf(key: string): string {
-    return join(this.folder, key);
+  private _fileOf(key: string): string {
+    return join(this._folder, key);
   }
 
-  private async render(key: string, svg: string, cut: boolean, margin: number): Promise<Piece> {
-    const place = this.known[key];
+  private async _render(key: string, svg: string, cut: boolean, margin: number): Promise<Piece> {
+    const place = this._known[key];
     if (place) return { key, ...place };
     const { data, info } = await sharp(Buffer.from(svg)).ensureAlpha().raw().toBuffer({ resolveWithObject: true });
     const whole = { left: margin, top: margin, width: info.width - 2 * margin, height: info.height - 2 * margin };
@@ -140,7 +140,7 @@ export class Drawings {
       const start = ((top + y) * info.width + left) * 4;
       data.copyWithin(y * width * 4, start, start + width * 4);
     }
-    writeFileSync(this.fileOf(key), await promisify(deflate)(data.subarray(0, width * height * 4), { level: 1 }));
+    writeFileSync(this._fileOf(key), await promisify(deflate)(data.subarray(0, width * height * 4), { level: 1 }));
     return { key, left: left - margin, top: top - margin, width, height, ...(over && { over }) };
   }
 }

@@ -2,7 +2,7 @@ import { existsSync, mkdtempSync, readFileSync, rmSync, statSync, writeFileSync 
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { inflateSync } from 'node:zlib';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { Picture } from '../format/picture';
 import type { PackageDef } from '../format/screen';
 import { makeWorld, type World } from './make';
@@ -63,7 +63,7 @@ async function build(world: World) {
   return { missing, made, written: output.written };
 }
 
-test('only what has changed is made anew, and what is no longer made goes', async () => {
+it('only what has changed is made anew, and what is no longer made goes', async () => {
   const { missing, made } = await build(worldOf({}));
   expect(missing).toEqual([]);
   expect(made).toContain('fossil/1p.png');
@@ -79,7 +79,7 @@ test('only what has changed is made anew, and what is no longer made goes', asyn
   expect(existsSync(join(folder, 'out/fossil/1p.png'))).toBe(false);
 });
 
-test('a file that a broken build has left is made anew', async () => {
+it('a file that a broken build has left is made anew', async () => {
   const path = join(folder, 'table');
   const put = async (ended: number) => {
     const output = new Output(folder, { table: 'old' }, ended);
@@ -91,13 +91,13 @@ test('a file that a broken build has left is made anew', async () => {
   expect([await put(mtimeMs), await put(mtimeMs - 1)]).toEqual(['half of the new', 'old']);
 });
 
-test('what can’t be drawn is told again by each build of one process', async () => {
+it('what can’t be drawn is told again by each build of one process', async () => {
   const world = worldOf({ pictures: [square('coin', '#fc0'), square('gem', '"/><text>0</text><path d="')] });
   const told = async () => (await build(world)).missing.filter((line) => line.includes('draws a text'));
   expect([(await told()).length, (await told()).length]).toEqual([1, 1]);
 });
 
-test('the tables name the files of each package', async () => {
+it('the tables name the files of each package', async () => {
   await build(worldOf({}));
   const config = JSON.parse(inflateSync(readFileSync(join(folder, 'out/config.zip'))).toString());
   expect(config.PackageLoadCfg.gameUI.resources).toEqual([
@@ -106,7 +106,7 @@ test('the tables name the files of each package', async () => {
   ]);
 });
 
-test('what is asked for and missing is named with the place that asks', async () => {
+it('what is asked for and missing is named with the place that asks', async () => {
   const config = {
     ItemTable: [
       { id: 1, icon: 'img/bone.png' },

@@ -95,14 +95,14 @@ function tellProgress(drawings: Drawings, output: Output): () => void {
 
 /** Gathers what is missing, with the places that ask for it. */
 class Missing {
-  private readonly places = new Map<string, string[]>();
+  private readonly _places = new Map<string, string[]>();
 
   add(what: string, where: string): void {
-    this.places.set(what, [...(this.places.get(what) ?? []), where]);
+    this._places.set(what, [...(this._places.get(what) ?? []), where]);
   }
 
   lines(): string[] {
-    return Array.from(this.places, ([what, [first, ...others]]) => {
+    return Array.from(this._places, ([what, [first, ...others]]) => {
       const more = others.length > 0 ? ` and ${others.length} more` : '';
       return `${what} is missing, asked for by ${first}${more}`;
     });

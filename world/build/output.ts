@@ -30,19 +30,19 @@ export class Output {
   readonly written: string[] = [];
 
   constructor(
-    private readonly folder: string,
-    private readonly before: Record<string, string>,
+    private readonly _folder: string,
+    private readonly _before: Record<string, string>,
     /** When the last build ended. */
-    private readonly ended = Number.POSITIVE_INFINITY,
+    private readonly _ended = Number.POSITIVE_INFINITY,
     /** For players, not for whoever develops the game. */
     readonly published = false,
   ) {}
 
   async put(address: string, key: string, make: () => Bytes | Promise<Bytes>): Promise<void> {
     this.keys.set(address, key);
-    const path = join(this.folder, address);
+    const path = join(this._folder, address);
     const file = statSync(path, { throwIfNoEntry: false });
-    if (this.before[address] === key && file && file.mtimeMs <= this.ended) return;
+    if (this._before[address] === key && file && file.mtimeMs <= this._ended) return;
     writeWhole(path, await make());
     this.written.push(address);
   }
@@ -57,9 +57,9 @@ export class Output {
 
   /** Removes what earlier builds left and this one no longer makes. */
   tidy(): void {
-    for (const entry of readdirSync(this.folder, { recursive: true, withFileTypes: true })) {
+    for (const entry of readdirSync(this._folder, { recursive: true, withFileTypes: true })) {
       const path = join(entry.parentPath, entry.name);
-      const address = path.slice(this.folder.length + 1).replaceAll('\\', '/');
+      const address = path.slice(this._folder.length + 1).replaceAll('\\', '/');
       if (entry.isFile() && !this.keys.has(address)) rmSync(path);
     }
   }

@@ -1,5 +1,5 @@
 import fc from 'fast-check';
-import { expect, test } from 'vitest';
+import { expect, it } from 'vitest';
 import { pack, type Size } from './pack';
 
 const sizes = fc.array(
@@ -9,7 +9,7 @@ const sizes = fc.array(
   },
 );
 
-test('every rectangle lies once on a sheet, inside it and on no other', () => {
+it('every rectangle lies once on a sheet, inside it and on no other', () => {
   fc.assert(
     fc.property(sizes, (items) => {
       const taken = new Set<number>();
@@ -35,7 +35,7 @@ function cover(pixels: Uint8Array, sheet: Size, { width, height }: Size, x: numb
   }
 }
 
-test('a few small rectangles get a small sheet', () => {
+it('a few small rectangles get a small sheet', () => {
   const [sheet, ...others] = pack([{ width: 60, height: 20 }, ...Array(4).fill({ width: 30, height: 20 })], 2048);
   expect(others).toEqual([]);
   expect(sheet.width * sheet.height).toBeLessThanOrEqual(64 * 64);

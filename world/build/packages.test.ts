@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { inflateSync } from 'node:zlib';
 import sharp from 'sharp';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { PackageFile } from '../format/package';
 import type { Picture } from '../format/picture';
 import type { RigFile, RigSource } from '../format/rig';
@@ -36,7 +36,7 @@ async function colourAt(address: string, x: number, y: number): Promise<number[]
   return [...data.subarray((y * info.width + x) * 4, (y * info.width + x) * 4 + 4)];
 }
 
-test('a picture loses its empty edges and keeps its place', async () => {
+it('a picture loses its empty edges and keeps its place', async () => {
   const { drawings, output } = tools();
   const pack = { name: 'Some', path: 'UI/Some/Some', components: [] };
   await makePackage(pack, [box, { ...box, name: 'panel', nine: [4, 4, 4, 4] }], drawings, output);
@@ -56,7 +56,7 @@ test('a picture loses its empty edges and keeps its place', async () => {
   expect(pictures.panel.offset).toBeUndefined();
 });
 
-test('the files that the game asks for by name are there, even with nothing in them', async () => {
+it('the files that the game asks for by name are there, even with nothing in them', async () => {
   const { drawings, output } = tools();
   const pack = { name: 'Loader', path: 'local/Loader/Loader', components: [] };
   const atlases = await makePackage(pack, [], drawings, output);
@@ -66,7 +66,7 @@ test('the files that the game asks for by name are there, even with nothing in t
   ]);
 });
 
-test('what the player sees first lies on sheets of its own, down to the innermost picture', async () => {
+it('what the player sees first lies on sheets of its own, down to the innermost picture', async () => {
   const { drawings, output } = tools();
   const component = (name: string, children: ChildDef[]) => ({ name, width: 9, height: 9, children });
   const pack: PackageDef = {
@@ -92,7 +92,7 @@ test('what the player sees first lies on sheets of its own, down to the innermos
   ]);
 });
 
-test('pictures of one screen lie on one sheet', async () => {
+it('pictures of one screen lie on one sheet', async () => {
   const { drawings, output } = tools();
   const names = [...'abcdefgh'];
   // A sheet holds four of them.
@@ -116,7 +116,7 @@ test('pictures of one screen lie on one sheet', async () => {
   ]);
 });
 
-test('skins move with the cut of their pictures, and rigs share a sheet', async () => {
+it('skins move with the cut of their pictures, and rigs share a sheet', async () => {
   const { drawings, output } = tools();
   const rig = (name: string, scale?: number): RigSource => ({
     name,
@@ -133,7 +133,7 @@ test('skins move with the cut of their pictures, and rigs share a sheet', async 
   expect(one).toMatchObject({ atlas: 'all.png', density: 2, frames: two.frames });
 });
 
-test('what can not be drawn is named and stands out', async () => {
+it('what can not be drawn is named and stands out', async () => {
   const { drawings, output } = tools();
   const broken = { ...box, name: 'broken', draw: () => '<path' };
   await makePackage({ name: 'Some', path: 'Some', components: [] }, [broken], drawings, output);

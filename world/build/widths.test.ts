@@ -1,11 +1,11 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import subsetFont from 'subset-font';
-import { expect, test } from 'vitest';
+import { expect, it } from 'vitest';
 import { root } from './sources';
 import { boldnessOf, widthsOf } from './widths';
 
-test.each([
+it.each([
   ['zcool-kuaile-400', { usual: 920, A: 793, 沃: undefined }],
   ['noto-sans-sc-700', { usual: 1000, A: 641, 沃: undefined }],
   ['baloo-2-800', { usual: 1000, A: 627, 沃: undefined }],
@@ -18,7 +18,7 @@ test.each([
   }
 });
 
-test('letters with room between their strokes get a thicker line, crowded ones none', async () => {
+it('letters with room between their strokes get a thicker line, crowded ones none', async () => {
   const font = readFileSync(join(root, 'world/fonts/zcool-kuaile-400.woff2'));
   const letters = '大沃镶';
   const lines = boldnessOf(await subsetFont(font, letters, { targetFormat: 'truetype' }), letters, 0.035);

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, it } from 'vitest';
 import { particles } from '../art/effects/particles';
 import type { EffectNodeDef } from '../format/effect';
 import { effects } from './index';
@@ -6,7 +6,7 @@ import { effects } from './index';
 const below = (node: EffectNodeDef): EffectNodeDef[] =>
   (node.children ?? []).flatMap((child) => [child, ...below(child)]);
 
-test.each(effects)('effect $name shows all that it holds', ({ root }) => {
+it.each(effects)('effect $name shows all that it holds', ({ root }) => {
   // The game plays only what lies below the root.
   expect(root.particles).toBeUndefined();
   for (const { name, particles: system } of below(root)) {

@@ -16,23 +16,23 @@ type Drawing = (parts: readonly Part[], line: number) => string;
 /** Collects the frames of one rig. */
 class Frames {
   readonly pictures: Picture[] = [];
-  private rig: string;
-  private line: number;
+  private _rig: string;
+  private _line: number;
 
   constructor(rig: string, line: number) {
-    this.rig = rig;
-    this.line = line;
+    this._rig = rig;
+    this._line = line;
   }
 
   add(name: string, parts: readonly Part[], margin: number, draw: Drawing): SkinDef {
     // Curves swing out beyond their points; the atlas leaves out what stays empty.
     const box = wholeUnits(boxOf(parts, margin + 3));
     const picture: Picture = {
-      name: `${this.rig}/${name}`,
+      name: `${this._rig}/${name}`,
       width: box.width,
       height: box.height,
       density: 2,
-      draw: () => `<g transform="translate(${-box.x} ${-box.y})">${draw(parts, this.line)}</g>`,
+      draw: () => `<g transform="translate(${-box.x} ${-box.y})">${draw(parts, this._line)}</g>`,
     };
     this.pictures.push(picture);
     return { frame: picture.name, x: box.x, y: box.y };

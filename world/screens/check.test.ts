@@ -1,9 +1,9 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import type { ChildDef, ComponentDef, PackageDef } from '../format/screen';
 import { faultsOfPackages } from './check';
 import { packages, samples } from './index';
 
-test('every screen of the game keeps the rules', () => {
+it('every screen of the game keeps the rules', () => {
   expect(faultsOfPackages([...packages, ...samples])).toEqual([]);
 });
 
@@ -18,7 +18,7 @@ function faults(child: ChildDef, more: Partial<ComponentDef> = {}): string[] {
 
 describe('a fault is told with its place', () => {
   const press = { type: 'component', of: 'ui://Home/Button', name: 'go', x: 0, y: 0 } as const;
-  test.each<[string, ChildDef, Partial<ComponentDef>?]>([
+  it.each<[string, ChildDef, Partial<ComponentDef>?]>([
     ['no controller "tabs"', { ...press, pages: [{ controller: 'tabs', show: [0] }] }],
     ['"tab" has no page "middle"', { ...press, drives: { controller: 'tab', page: 'middle' } }],
     ['no controller "button"', { ...press, show: { button: 'disabled' } }],
@@ -31,7 +31,7 @@ describe('a fault is told with its place', () => {
     expect(faults(child, more).join()).toContain(fault);
   });
 
-  test('a sound screen has none', () => {
+  it('a sound screen has none', () => {
     expect(faults({ ...press, pages: [{ controller: 'tab', show: ['left'], set: { 1: { x: 4 } } }] })).toEqual([]);
   });
 });

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, it } from 'vitest';
 import { sounds } from './index';
 import { flute, type Instrument, kalimba, marimba, uke } from './instruments';
 import { line, type Piece, perform, pitchOf, secondsOf } from './score';
@@ -19,7 +19,7 @@ function share(samples: Float32Array, frequency: number): number {
   return Math.hypot(re, im);
 }
 
-test.each<[string, Instrument]>([
+it.each<[string, Instrument]>([
   ['marimba', marimba],
   ['kalimba', kalimba],
   ['uke', uke],
@@ -33,7 +33,7 @@ test.each<[string, Instrument]>([
   }
 });
 
-test('lines are read as they are written', () => {
+it('lines are read as they are written', () => {
   const notes = line('a4 c5/2 -/2 | e5#+g4*3', 8).map(({ at, beats, pitch }) => [at, beats, Math.round(pitch)]);
   expect(notes).toEqual([
     [8, 1, 440],
@@ -44,7 +44,7 @@ test('lines are read as they are written', () => {
   expect(() => line('h4')).toThrow('"h4" is no note');
 });
 
-test('what rings at the end of a piece rings on at its beginning, without a step', () => {
+it('what rings at the end of a piece rings on at its beginning, without a step', () => {
   const piece: Piece = { tempo: 120, beats: 4, voices: [{ instrument: kalimba, volume: 1, notes: line('- - - a4') }] };
   const samples = perform(piece, rate);
   expect(samples).toHaveLength(Math.round(secondsOf(piece) * rate));
@@ -54,7 +54,7 @@ test('what rings at the end of a piece rings on at its beginning, without a step
   expect(loudness(samples.subarray(0, 2000), rate, 0.05)).toBeGreaterThan(0.01);
 });
 
-test.each(sounds.filter(({ loops }) => !loops))('$name is neither clipped nor lost among the others', ({ render }) => {
+it.each(sounds.filter(({ loops }) => !loops))('$name is neither clipped nor lost among the others', ({ render }) => {
   const samples = render(rate);
   expect(samples.every((sample) => Math.abs(sample) < 1)).toBe(true);
   const loud = loudness(samples, rate, 0.1);

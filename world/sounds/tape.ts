@@ -7,7 +7,7 @@ export class Tape {
   constructor(
     readonly rate: number,
     seconds: number,
-    private readonly loops = false,
+    private readonly _loops = false,
   ) {
     this.samples = new Float32Array(Math.round(rate * seconds));
   }
@@ -19,7 +19,7 @@ export class Tape {
     const count = Math.ceil(seconds * rate);
     for (let i = 0; i < count; i += 1) {
       const place = first + i;
-      if (place >= samples.length && !this.loops) return;
+      if (place >= samples.length && !this._loops) return;
       samples[((place % samples.length) + samples.length) % samples.length] += wave(i / rate);
     }
   }

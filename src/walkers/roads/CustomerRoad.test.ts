@@ -84,7 +84,7 @@ describe('the next place', () => {
     const road = roadOver(0, 100, 250);
     road.addStop(80, 400);
     const result = new CustomerRoadNode();
-    for (let i = 0; i < 100; i++) {
+    for (let i = 0; i < 100; i += 1) {
       expect(road.next(10, -5, All, 1, result)).toBe(true);
       expect([result.flag, result.y]).toEqual([Stop, 5]);
       expect(result.u).toBeCloseTo(result.x);
@@ -124,7 +124,7 @@ it('chooses among viewing stops by how much of them lies in the range', () => {
   road.removeStop(2);
   const result = new CustomerRoadNode();
   const count = { left: 0, right: 0 };
-  for (let i = 0; i < 100; i++) {
+  for (let i = 0; i < 100; i += 1) {
     expect(road.randomStopByX(0, 210, 0, result)).toBe(true);
     count[result.x < 150 ? 'left' : 'right'] += 1;
     expect((result.x > 100 && result.x <= 130) || (result.x > 200 && result.x <= 210)).toBe(true);

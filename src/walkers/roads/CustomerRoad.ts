@@ -99,7 +99,7 @@ export class CustomerRoad extends EventDispatcher {
     const nodes = this._nodes;
     if (index < 0 || index >= nodes.length || count <= 0) return;
     nodes.splice(index, count);
-    for (let i = index; i < nodes.length; i++) {
+    for (let i = index; i < nodes.length; i += 1) {
       if (i === 0) nodes[i].flag = Flag.Entry;
       else nodes[i].u = uAfter(nodes[i - 1], nodes[i]);
     }

@@ -1,5 +1,5 @@
 import sharp from 'sharp';
-import { expect, test } from 'vitest';
+import { expect, it } from 'vitest';
 import { resetIds } from '../draw/parts';
 import { type Ground, scenery } from './index';
 
@@ -35,7 +35,7 @@ const neighbours: [Ground, Ground][] = [
   ['snow', 'snow'],
 ];
 
-test.each(neighbours)('the land runs on from %s to %s', async (first, second) => {
+it.each(neighbours)('the land runs on from %s to %s', async (first, second) => {
   for (const layer of ['sky', 'far', 'near']) {
     const [{ right }, { left }] = [await edgesOf(`${layer}_${first}`), await edgesOf(`${layer}_${second}`)];
     const off = right.map((value, i) => Math.abs(value - left[i]));

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, it } from 'vitest';
 import type { ComponentDef } from '../../format/screen';
 import { pages } from '../../tables/pages';
 import type { LevelPicture, PageTheme } from '../../tables/types';
@@ -9,7 +9,7 @@ import { packages } from '../index';
 const { building } = pages.SceneCfg;
 const page = (theme: string): ComponentDef => findComponent((building[theme] as PageTheme).res, packages, gameUi)!.def;
 
-test('every page of the park is drawn, and its walkers find their place between the markers', () => {
+it('every page of the park is drawn, and its walkers find their place between the markers', () => {
   const themes = Object.keys(building).filter((key) => key.startsWith('theme_'));
   expect(themes.length).toBeGreaterThan(18);
   for (const theme of themes) {
@@ -19,7 +19,7 @@ test('every page of the park is drawn, and its walkers find their place between 
   }
 });
 
-test('pictures that follow a building level reach the loader that shows them', () => {
+it('pictures that follow a building level reach the loader that shows them', () => {
   for (const { type, theme, element = [] } of building.layout) {
     for (const { name, theme: stages } of element) {
       const path = name.split('.');
@@ -36,7 +36,7 @@ test('pictures that follow a building level reach the loader that shows them', (
   }
 });
 
-test('nothing reaches over the left edge of a page, where its neighbour would cut it off', () => {
+it('nothing reaches over the left edge of a page, where its neighbour would cut it off', () => {
   const tall = packages.flatMap((pack) => pack.components).filter(({ height }) => height === 1600);
   const over = tall
     .filter(({ name }) => name !== 'GatePage')
