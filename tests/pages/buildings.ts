@@ -1,4 +1,4 @@
-// The screens behind the buildings, over the park of a player who can afford something: "#lobby", "#habitat/2"; for the eye and for a test.
+// The screens behind the buildings, for the eye and for a test: "#lobby", "#habitat/2". The player can afford something.
 import { ItemBag } from '../../src/data/items/ItemBag';
 import { BuildingType } from '../../src/data/kinds';
 import { RpcServer } from '../../src/data/records/RpcServer';
