@@ -27,7 +27,7 @@ export function press(dlg: DlgBase, path: string): boolean {
 /** Says yes, and takes what is shown. */
 export function accept(): void {
   const question = DlgMgr.getDlg(MessageBox);
-  if (question) press(question, 'btn') || press(question, 'btn3');
+  if (question && !press(question, 'btn')) press(question, 'btn3');
   const prizes = DlgMgr.getDlg(GeneralRewardMuchDlg);
   if (prizes) press(prizes, 'btn');
   DlgMgr.closeDlg(GeneralRewardDlg);

@@ -35,7 +35,7 @@ interface Manager {
 /** What stands before the first screen opens, in the order in which one needs the other. */
 export const managers: readonly Manager[] = [
   { name: 'GMCmd', start: () => GMCmd.setImpl(IdleVornGM.handleGM) },
-  { name: 'SoundMgr', start: startSounds },
+  { name: 'SoundMgr', start: () => SoundMgr.synBtnClickSound() },
   { name: 'TableServer', start: () => new TableServer() },
   { name: 'UIWrapperUtil', start: () => UIWrapperUtil.init() },
   { name: 'RpcServer', start: () => new RpcServer().syncData(StorageEntry.remote.roleData, false) },
@@ -60,7 +60,3 @@ export const managers: readonly Manager[] = [
   { name: 'BattleMgr', start: () => BattleMgr.me },
   { name: 'NotifyInit', start: () => NotifyInit.initNodes() },
 ];
-
-function startSounds(): void {
-  SoundMgr.synBtnClickSound();
-}

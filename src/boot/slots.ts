@@ -1,4 +1,4 @@
-import { fightRules } from '../battle/fillings';
+import { BattlegroundHelper } from '../battle/BattlegroundHelper';
 import { battleScreenSlot, fightSwitchSlot } from '../battle/services';
 import { TalentDlg } from '../battle/talents/TalentDlg';
 import { battleScreens } from '../battle/view/fillings';
@@ -8,7 +8,8 @@ import { collectionBuffSlot, digDrawsSlot, fightSlot, parkSlot, parkTargetSlot, 
 import { developerFlags, fightSwitches } from '../devtools/fillings';
 import { GMDlg } from '../devtools/GMDlg';
 import { CollectionDlg } from '../dig/collection/CollectionDlg';
-import { collectionBuffs, digDraws, illustrationBook, vornSources } from '../dig/fillings';
+import { DigFragmentMgr } from '../dig/DigFragmentMgr';
+import { collectionBuffs, illustrationBook, vornSources } from '../dig/fillings';
 import { LedgeChooseDlg } from '../dig/levels/LedgeChooseDlg';
 import { VornChooseDlg } from '../dig/revival/VornChooseDlg';
 import { vornTargetSlot } from '../dig/services';
@@ -24,9 +25,10 @@ import { launchSlot, loadingSlot } from '../link/services';
 import { pendingSavesSlot } from '../link/store/pendingSaves';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { VersionCheck } from '../link/VersionCheck';
-import { crowd, park, parkVisibility } from '../park/fillings';
+import { crowd, park } from '../park/fillings';
 import { MainDlg } from '../park/home/MainDlg';
 import { giftSlot, homeDoorSlot, illustrationSlot, redPacketSlot } from '../park/home/services';
+import { ParkVisibleController } from '../park/ParkVisibleController';
 import { functionSlot, guideProgressSlot, randomEventSlot, visitorSlot } from '../park/services';
 import { vornSourceSlot } from '../park/vornSources';
 import { openDataSlot } from '../platform/Open';
@@ -103,15 +105,15 @@ export function fillSlots(): void {
 
   // ui/
   guideSlot.fill(guides);
-  parkVisibilitySlot.fill(parkVisibility);
+  parkVisibilitySlot.fill(ParkVisibleController.me);
   layer3DSlot.fill(layer3D);
   openWidgetSlot.fill(openWidgets);
   bannerSlot.fill(BannerMgr);
 
   // data/
-  digDrawsSlot.fill(digDraws);
+  digDrawsSlot.fill(DigFragmentMgr.me);
   collectionBuffSlot.fill(collectionBuffs);
-  fightSlot.fill(fightRules);
+  fightSlot.fill(BattlegroundHelper);
   // The level itself is asked for before there are tables: the slot's own answer reads the role data.
   parkTargetSlot.fill({
     onLevelUp: (caller, listener) => void ParkTargetMgr.me.on(ParkTargetMgr.Event_ParkLevelUp, caller, listener),

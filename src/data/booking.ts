@@ -19,8 +19,8 @@ export type Receipt = readonly Gain[];
 
 /**
  * Books whatever a player pays and gets. The role data are one record and stored whole: what changes in this one call is kept
- * together or lost together, whenever the game ends, and the server soon hears of it. So no price, prize or mark waits for a film, a flight or a button; these
- * only show what was booked. Answers nothing when the price can't be paid.
+ * together or lost together, whenever the game ends, and the server soon hears of it. So no price, prize or mark waits for a
+ * film, a flight or a button; these only show what was booked. Answers nothing when the price can't be paid.
  */
 export function book(booking: Booking & { pay?: undefined }): Receipt;
 export function book(booking: Booking): Receipt | null;

@@ -4,13 +4,14 @@ import { collectionBuffSlot, digDrawsSlot, parkTargetSlot } from '../data/servic
 import { Cfg } from '../foundation/Cfg';
 import { seededDice, setRandomSource } from '../foundation/random';
 import { functionSlot } from '../park/services';
-import { collectionBuffs, digDraws } from './fillings';
+import { DigFragmentMgr } from './DigFragmentMgr';
+import { collectionBuffs } from './fillings';
 
 /** For tests: a player with this role data can dig; the same dice fall each time. */
 export function startDigging(role: Record<string, unknown> = {}, { parkLevel = 0, open = [] as string[] } = {}): void {
   setRandomSource(seededDice(7));
   logIn(role);
-  digDrawsSlot.fill(digDraws);
+  digDrawsSlot.fill(DigFragmentMgr.me);
   collectionBuffSlot.fill(collectionBuffs);
   parkTargetSlot.fill({ parkLevel: () => parkLevel });
   functionSlot.fill({ isFuncOpen: (entry) => open.some((name) => Cfg.FuncList[name] === entry) });

@@ -63,7 +63,10 @@ export class UiLoader extends GObject {
     if (this._content) this._content.colour = colour;
   }
 
-  /** "size" takes on the picture's own size, "fit" scales it into the frame, "shrink" only when it is too large, "stretch" fills the frame. */
+  /**
+   * "size" takes on the picture's own size, "fit" scales it into the frame, "shrink" does so only when it is too large, and
+   * "stretch" fills the frame.
+   */
   get fit(): 'none' | 'size' | 'fit' | 'shrink' | 'stretch' {
     return this._fit;
   }

@@ -1,7 +1,10 @@
 import { Tween } from '../engine/time/Tween';
 import { GComponent } from './GComponent';
 
-/** A bar: the child "fill" grows with value / max (a "fill" image by its fill method, anything else by width), "title" shows the numbers. */
+/**
+ * A bar: the child "fill" grows with value / max, an image by its fill method and anything else by its width. "title" shows the
+ * numbers.
+ */
 export class UiProgress extends GComponent {
   private _value = 0;
   private _max = 100;

@@ -1,5 +1,4 @@
 import type { Park } from '../data/services';
-import type { ParkVisibility } from '../ui/services';
 import type { Crowd } from '../walkers/services';
 import { ParkVisibleController } from './ParkVisibleController';
 import type { Store } from './Store';
@@ -12,11 +11,6 @@ export const park: Park = {
     const store = VornPark.me.getBuilding(index) as Store;
     return store.getLevelCoinSize(store.level);
   },
-};
-
-export const parkVisibility: ParkVisibility = {
-  pushState: (entry) => ParkVisibleController.me.pushState(entry),
-  removeState: (dlgName) => ParkVisibleController.me.removeState(dlgName),
 };
 
 export const crowd: Crowd = { isShown: () => ParkVisibleController.CustomerVornVis };

@@ -18,7 +18,10 @@ import { item, relics } from '../../world/tables/items';
 import type { DigCell } from '../../world/tables/types';
 import { BlindGame, CutOff } from './BlindGame';
 
-/** SEED=7 does again what failed with that seed; CUTS=50 ends each deed that often, at any moment. CI meets the same ones each time. */
+/**
+ * SEED=7 does again what failed with that seed; CUTS=50 ends each deed that often, at any moment. CI meets the same ones each
+ * time.
+ */
 const { SEED, CUTS = 2, CI } = process.env;
 const seed = Number(SEED ?? (CI ? 1 : Date.now() % 1_000_000));
 

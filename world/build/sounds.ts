@@ -47,7 +47,10 @@ export function mp3(samples: Float32Array, rate: number): Buffer {
   return Buffer.concat([cutMarks(packed, Math.floor(frameBytes), frames, before, after), packed]);
 }
 
-/** The frame that players read for the length of a file, and for the samples that belong to no turn. Its places are those of one channel. */
+/**
+ * The frame that players read for the length of a file, and for the samples that belong to no turn. Its places are those of one
+ * channel.
+ */
 function cutMarks(packed: Buffer, bytes: number, frames: number, before: number, after: number): Buffer {
   const mark = Buffer.alloc(bytes);
   packed.copy(mark, 0, 0, 4);

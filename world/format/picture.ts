@@ -1,4 +1,4 @@
-/** Pixels per stage unit of every picture that is a file of its own: what the game loads by a file's address is that much larger than it shows. */
+/** Pixels to a stage unit of every picture that is a file of its own. */
 export const fileDensity = 1.5;
 
 /** A picture of the world: a small function that draws SVG. Its name is unique and is what screens and tables call it. */

@@ -293,7 +293,10 @@ export interface TransitionDef {
 
 export type TrackProp = 'x' | 'y' | 'width' | 'height' | 'scaleX' | 'scaleY' | 'rotation' | 'alpha' | 'visible';
 
-/** One value of one child (or of the component itself) over time. Values are absolute; `relative` adds them to the value at the start. */
+/**
+ * One value of one child, or of the component itself, over time. Values are absolute; `relative` adds them to the value at the
+ * start.
+ */
 export interface TrackDef {
   child?: string;
   prop: TrackProp;

@@ -11,7 +11,7 @@ import { functionSlot } from '../../park/services';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { pass } from '../../ui/fixture';
 import { DigFragmentMgr } from '../DigFragmentMgr';
-import { collectionBuffs, digDraws } from '../fillings';
+import { collectionBuffs } from '../fillings';
 import { DigFragmentDlg } from './DigFragmentDlg';
 
 /** For tests: a player stands before this board, or before one that is drawn. */
@@ -33,7 +33,7 @@ function prepare(open: string[], begin: () => void = play): void {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   begin();
   setRandomSource(Math.random);
-  digDrawsSlot.fill(digDraws);
+  digDrawsSlot.fill(DigFragmentMgr.me);
   collectionBuffSlot.fill(collectionBuffs);
   functionSlot.fill({ isFuncOpen: (entry) => open.some((name) => Cfg.FuncList[name] === entry) });
   DlgMgr.fetchDlg(MoneyBarDlg);

@@ -23,7 +23,10 @@ export class wxPlayerInfoBtn extends HostProfileBtn {
   override set visible(on: boolean) {
     this._visible = on;
     if (this._buttons.length) {
-      for (const button of this._buttons) on ? button.show() : button.hide();
+      for (const button of this._buttons) {
+        if (on) button.show();
+        else button.hide();
+      }
     } else if (on) {
       for (const request of [...this.userBtnData]) this.createUserButton(request);
     }
