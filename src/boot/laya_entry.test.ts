@@ -76,3 +76,17 @@ it('starts the game step by step, and asks again for what did not come', () => {
   );
   expect(titleOf()).toBeUndefined();
 });
+
+it('goes on without a link that neither opens nor fails, and once only when it opens later', () => {
+  let opened = () => {};
+  vi.mocked(BGAsk.openWebSocketSimulation).mockImplementation((done) => {
+    opened = done;
+  });
+  const syncs = () => Game.log.filter((entry) => entry === 'ResSync').length;
+  laya_entry.enter(Game);
+  pass(2);
+  expect([Game.log.includes('WSInit'), syncs()]).toEqual([true, 0]);
+  pass(3);
+  opened();
+  expect(syncs()).toBe(1);
+});

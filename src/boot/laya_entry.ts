@@ -50,6 +50,9 @@ const background = '#2A1426';
 /** How often the lists of the files' versions are asked for, and the seconds between. */
 const resources = { attempts: 5, pause: 3 };
 
+/** Milliseconds for which the start waits for the websocket. Some networks swallow it without a word; it may still come later. */
+const longestLink = 3000;
+
 /** Milliseconds for which the loading screen waits for the pictures of the home screen. */
 const longestWait = 20_000;
 
@@ -155,10 +158,15 @@ export class laya_entry {
   private _openLink(): void {
     BGAsk.forbidWssSimu = !VersionCheck.wsOK && !VersionCheck.isTest;
     Stat.start(step.WSInit);
-    BGAsk.openWebSocketSimulation(() => {
+    let isWaiting = true;
+    const goOn = () => {
+      if (!isWaiting) return;
+      isWaiting = false;
       Stat.start(step.ResSync);
       this._syncResources(1);
-    });
+    };
+    BGAsk.openWebSocketSimulation(goOn);
+    frameClock.later(longestLink, goOn);
   }
 
   private _syncResources(attempt: number): void {
