@@ -13,8 +13,8 @@ import { lineOf, plain } from '../interface/surfaces';
 const grey = '#D9D4DE';
 
 const flat = (...parts: Part[]) => drawColours(parts, 0);
-const disc = (radius: number, colour: string, opacity = 1) =>
-  `<circle r="${radius}" fill="${colour}"${opacity < 1 ? ` opacity="${opacity}"` : ''}/>`;
+const disc = (radius: number, opacity = 1) =>
+  `<circle r="${radius}" fill="#fff"${opacity < 1 ? ` opacity="${opacity}"` : ''}/>`;
 
 const spark = () =>
   plain(smooth(points('0 -30, 4 -8, 8 -4, 30 0, 8 4, 4 8, 0 30, -4 8, -8 4, -30 0, -8 -4, -4 -8')), '#fff');
@@ -84,7 +84,7 @@ const droplet = () =>
   });
 
 const bubble = () =>
-  disc(26, '#fff', 0.22) +
+  disc(26, 0.22) +
   ring(25, 4) +
   lineOf('M-14 -9Q-11 -17 -3 -18', '#fff', 5) +
   `<circle cx="9" cy="11" r="3.4" fill="#fff" opacity=".8"/>`;
@@ -203,8 +203,8 @@ export const particles: Picture[] = [
       3.4,
     ),
   ),
-  particle('dot', 32, () => disc(14, '#fff')),
-  particle('glow', 128, () => disc(62, '#fff', 0.3) + disc(46, '#fff', 0.5) + disc(30, '#fff')),
+  particle('dot', 32, () => disc(14)),
+  particle('glow', 128, () => disc(62, 0.3) + disc(46, 0.5) + disc(30)),
   particle('ring', 128, () => ring(57, 7)),
   particle('rays', 256, () => rays(20, 126, 34)),
   particle('burst', 128, () => plain(straight(star(0, 0, 10, 62, 0.56)), '#fff')),

@@ -59,7 +59,7 @@ const faces: Picture[] = names.flatMap((name): Picture[] =>
     width: 200,
     height: 96,
     nine: [34, 34, 34, 40],
-    draw: () => pebble(0, 0, 200, 96, buttonTones[name], { down }),
+    draw: () => pebble(200, 96, buttonTones[name], { down }),
   })),
 );
 
@@ -70,7 +70,7 @@ const stones: Picture[] = [
       name: `round_${name}${down ? '_down' : ''}`,
       width: 80,
       height: 80,
-      draw: () => pebble(0, 0, 80, 80, buttonTones[name], { corner: 36, lip: 7, down }),
+      draw: () => pebble(80, 80, buttonTones[name], { corner: 36, lip: 7, down }),
     })),
   ),
   ...[false, true].flatMap((down): Picture[] => {
@@ -82,20 +82,20 @@ const stones: Picture[] = [
         width: 108,
         height: 108,
         nine,
-        draw: () => pebble(0, 0, 108, 108, creamTones, { corner: 34, lip: 9, down }),
+        draw: () => pebble(108, 108, creamTones, { corner: 34, lip: 9, down }),
       },
       {
         name: `stone_plum${end}`,
         width: 108,
         height: 108,
         nine,
-        draw: () => pebble(0, 0, 108, 108, plumTones, { corner: 34, lip: 9, down }),
+        draw: () => pebble(108, 108, plumTones, { corner: 34, lip: 9, down }),
       },
       {
         name: `stone_amber${end}`,
         width: 140,
         height: 140,
-        draw: () => pebble(0, 0, 140, 140, buttonTones.amber, { corner: 50, lip: 11, down }),
+        draw: () => pebble(140, 140, buttonTones.amber, { corner: 50, lip: 11, down }),
       },
     ];
   }),
@@ -113,5 +113,5 @@ export const buttons: Picture[] = [
   { name: 'field', width: 120, height: 64, nine: [24, 24, 24, 24], draw: () => field(120, 64) },
   { name: 'switch_on', width: 124, height: 56, draw: () => switchTrough(true) },
   { name: 'switch_off', width: 124, height: 56, draw: () => switchTrough(false) },
-  { name: 'switch_knob', width: 64, height: 64, draw: () => pebble(0, 0, 64, 64, creamTones, { corner: 28, lip: 6 }) },
+  { name: 'switch_knob', width: 64, height: 64, draw: () => pebble(64, 64, creamTones, { corner: 28, lip: 6 }) },
 ];

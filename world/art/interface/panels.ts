@@ -86,8 +86,11 @@ function card(width: number, height: number, face: string, edge: string, foot = 
   );
 }
 
+const wellSize = { width: 120, height: 100 };
+
 /** A sunken area in which lists and stages lie. */
-function well(width: number, height: number, ground: string): string {
+function well(ground: string): string {
+  const { width, height } = wellSize;
   const d = roundRect(3, 3, width - 6, height - 6, 24);
   return (
     plain(roundRect(0, 0, width, height, 27), mix(tone.sand, tone.clay, 0.4)) +
@@ -195,11 +198,11 @@ export const panels: Picture[] = [
     draw: () => card(300, 100, '#EBDDC8', '#CDBBA6'),
     nine: [28, 28, 28, 46],
   },
-  { name: 'well', width: 120, height: 100, draw: () => well(120, 100, '#F8DDAE'), nine: frame(30) },
+  { name: 'well', ...wellSize, draw: () => well('#F8DDAE'), nine: frame(30) },
   { name: 'well_foot', ...wellFootSize, density: 1, draw: () => wellFoot(wellFootSize.width, wellFootSize.height) },
-  { name: 'well_meadow', width: 120, height: 100, draw: () => well(120, 100, '#C8E4A2'), nine: frame(30) },
-  { name: 'well_dark', width: 120, height: 100, draw: () => well(120, 100, '#9A6A63'), nine: frame(30) },
-  { name: 'well_soil', width: 120, height: 100, draw: () => well(120, 100, '#C48A63'), nine: frame(30) },
+  { name: 'well_meadow', ...wellSize, draw: () => well('#C8E4A2'), nine: frame(30) },
+  { name: 'well_dark', ...wellSize, draw: () => well('#9A6A63'), nine: frame(30) },
+  { name: 'well_soil', ...wellSize, draw: () => well('#C48A63'), nine: frame(30) },
   { name: 'board', width: 226, height: 138, draw: () => board(226, 138), nine: frame(34) },
   {
     name: 'page_ground',

@@ -54,10 +54,8 @@ export interface PebbleTones {
   lip: string;
 }
 
-/** The face of every button: thick lower lip, lit upper half, ink line. The rectangle is the outer edge of the ink. */
+/** The face of every button: thick lower lip, lit upper half, ink line. The size is that of the ink. */
 export function pebble(
-  x: number,
-  y: number,
   width: number,
   height: number,
   tones: PebbleTones,
@@ -66,7 +64,7 @@ export function pebble(
   const [w, h] = [width - inkLine * 2, height - inkLine * 2];
   const drop = down ? 5 : 0;
   const edge = down ? 3 : lip;
-  const [l, t] = [x + inkLine, y + inkLine + drop];
+  const [l, t] = [inkLine, inkLine + drop];
   const faceHeight = h - drop - edge;
   const face = roundRect(l, t, w, faceHeight, corner);
   const [run, fill] = fade(tones.top, tones.face);
