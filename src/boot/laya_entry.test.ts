@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beginGame } from '../../tests/unit/beginGame';
 import { makeConfig } from '../../world/tables';
 import { Player } from '../data/player/Player';
 import { engine } from '../engine/Engine';
@@ -44,6 +45,8 @@ const titleOf = () => DlgMgr.getDlg(LoadDlg)?.GetUIChild('title')?.text;
 
 beforeEach(() => {
   Game.log = [];
+  const title = { type: 'text', name: 'title' };
+  makePackage([{ name: 'LoadDlg', children: [title] as never }, { name: 'MessageTip' }], { name: 'Loader' });
   for (const name of ['log', 'error'] as const) vi.spyOn(console, name).mockImplementation(() => {});
   vi.spyOn(engine, 'start').mockResolvedValue();
   vi.spyOn(loader, 'load').mockImplementation((_, done) => done?.runWith([null]));
@@ -65,8 +68,7 @@ beforeEach(() => {
 afterEach(() => vi.restoreAllMocks());
 
 it('starts the game step by step, and asks again for what did not come', () => {
-  const title = { type: 'text', name: 'title' };
-  makePackage([{ name: 'LoadDlg', children: [title] as never }, { name: 'MessageTip' }], { name: 'Loader' });
+  beginGame();
   laya_entry.enter(Game);
   pass(0.2);
   expect([Game.log.join(' '), titleOf()]).toEqual(['OpenLoadDlg CheckVersion WSInit ResSync', '资源检查失败']);
@@ -78,6 +80,7 @@ it('starts the game step by step, and asks again for what did not come', () => {
 });
 
 it('goes on without a link that neither opens nor fails, and once only when it opens later', () => {
+  beginGame();
   let opened = () => {};
   vi.mocked(BGAsk.openWebSocketSimulation).mockImplementation((done) => {
     opened = done;
