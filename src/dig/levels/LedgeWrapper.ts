@@ -18,8 +18,8 @@ import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import { PointingHand } from '../../ui/widgets/PointingHand';
 import { DigFragmentMgr } from '../DigFragmentMgr';
 import { LedgeChooseMgr } from '../LedgeChooseMgr';
+import { showAllInset } from '../revival/showInset';
 import { DigFragmentDlg } from '../screen/DigFragmentDlg';
-import { VornPuzzleMgr } from '../VornPuzzleMgr';
 import { firstFossilOf } from './firstFossilOf';
 import { LedgeChooseDlg } from './LedgeChooseDlg';
 import { LedgeForeshowDlg } from './LedgeForeshowDlg';
@@ -182,10 +182,7 @@ export class LedgeWrapper extends UIWrapperBase {
     const scale = this._puzzleReview.width / panel.width;
     panel.setScale(scale, scale);
     this._reviewPanels.set(species, panel);
-    for (const { fossil, pos } of VornPuzzleMgr.me.slotsOf(vornID)) {
-      if (!VornPuzzleMgr.me.getVornFossilPosIsInset(vornID, fossil, pos)) continue;
-      this.SetIcon(pos, TableServer.fossilTable.getFossil(fossil)?.fossilHeadRes ?? '', panel);
-    }
+    showAllInset(panel, vornID);
     return panel;
   }
 }

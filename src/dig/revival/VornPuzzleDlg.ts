@@ -25,6 +25,7 @@ import { VornChooseMgr } from '../VornChooseMgr';
 import { VornPuzzleMgr } from '../VornPuzzleMgr';
 import { type Flight, FossilFlights } from './FossilFlights';
 import { FragmentItemWrapper } from './FragmentItemWrapper';
+import { showAllInset, showInset } from './showInset';
 import { VornChooseDlg } from './VornChooseDlg';
 
 /** Plays when the last fossil has found its place. */
@@ -100,13 +101,7 @@ export class VornPuzzleDlg extends DlgBase {
     }
     this.GetUIComp('puzzleArea')!.addChild(this._skeleton);
     this._flights = this.wrapUI(FossilFlights, this._skeleton, (flight) => this._handleLanded(flight));
-    for (const { fossil, pos } of VornPuzzleMgr.me.slotsOf(this._vornID)) {
-      if (VornPuzzleMgr.me.getVornFossilPosIsInset(this._vornID, fossil, pos)) this._showInset(pos, fossil);
-    }
-  }
-
-  private _showInset(pos: string, fossil: number): void {
-    this.SetIcon(pos, TableServer.fossilTable.getFossil(fossil)!.fossilHeadRes, this._skeleton);
+    showAllInset(this._skeleton, this._vornID);
   }
 
   // The fossils below.
@@ -202,9 +197,8 @@ export class VornPuzzleDlg extends DlgBase {
     Platform.inst.vibrate(false);
     const { insetNum, confAllNum } = puzzle.getVornInsetFossilNum(id);
     guideProgressSlot.use.triggerNextGuide(Cfg.GuideName.Active, Cfg.SelfTriggerGuideStep.Active.puzzleVorn);
-    this._showInset(pos, fossil);
+    showInset(this._skeleton!, id, fossil);
     if (insetNum === confAllNum) {
-      this._skeleton?.getTransition('whole')?.play();
       this.playParticle(wholeEffect, 'effectNode', null, secondsOfEffect, () => revive(id));
     }
     this._refreshList();

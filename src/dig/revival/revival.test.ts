@@ -106,6 +106,26 @@ it('all that fits goes in at once, no more; what is in the air when the screen c
   expect(tip).toHaveBeenCalledWith('化石已镶嵌');
 });
 
+it('bones appear as soon as all fossils of their kind are in, and are there when the screen opens again', () => {
+  start({ [skull]: skulls, [trunk]: trunks - 1 });
+  const shown = (dlg: VornPuzzleDlg) => {
+    pass(1);
+    const parts = dlg.GetUIComp('puzzleArea')!.getChildAt(0)!.asCom!;
+    return ['bones1', 'bones2', 'bones3', '1-1', '2-1'].map((name) => parts.getChild(name)!.alpha);
+  };
+  const dlg = openPuzzle();
+  const before = shown(dlg);
+  find(dlg, 'lazyBtn').event('click');
+  pass(3);
+  const after = shown(dlg);
+  dlg.Close();
+  expect([before, after, shown(openPuzzle())]).toEqual([
+    [0, 0, 0, 1, 1],
+    [1, 0, 0, 0, 1],
+    [1, 0, 0, 0, 1],
+  ]);
+});
+
 it('during the first lesson, only who can revive somebody is kept', () => {
   start(skeleton);
   guideSlot.fill({ checkIsGuiding: () => true });

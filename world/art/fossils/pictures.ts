@@ -17,7 +17,7 @@ import {
   piecesOf,
   wholeSize,
 } from './sizes';
-import { skeletonBones, skeletonFit, skeletonPicture, skeletonSize } from './skeleton';
+import { placedBones, skeletonPicture, skeletonSize } from './skeleton';
 import { skullBones } from './skull';
 
 /** A skeleton's imprint in the soil. */
@@ -117,23 +117,29 @@ function fossilPicturesOf(species: number, kind: FossilKind): Picture[] {
   ];
 }
 
-function drawSkeleton(species: number, found: boolean): string {
-  const bones = skeletonBones(species, found ? undefined : socket);
-  const parts = placed([...bones[3], ...bones[2], ...bones[1]], skeletonFit(species));
-  if (found) return draw(tinted(parts, speciesOf(species)), 3.6);
+function drawImprint(species: number): string {
+  const bones = placedBones(species, socket);
+  const parts = [...bones[3], ...bones[2], ...bones[1]];
   const imprint = parts.map(
     (part): Part => ({ ...part, colour: pressed, shadow: undefined, inside: undefined, soft: 0 }),
   );
   return drawGrown(moved(parts, 2, 4, 1), 3, sunlit) + drawGrown(parts, 3, hollow) + drawColours(imprint, 0);
 }
 
+/** What the skeleton's bones of a kind cover, their line included. */
+export const bonesBox = (species: number, kind: FossilKind) => boxOf(placedBones(species)[kind], 4);
+
+function drawBones(species: number, kind: FossilKind): string {
+  const { x, y } = bonesBox(species, kind);
+  return draw(tinted(moved(placedBones(species)[kind], -x, -y, 1), speciesOf(species)), 3.6);
+}
+
 export const fossilPictures: Picture[] = fossilSpecies.flatMap((species) => [
   ...fossilKinds.flatMap((kind) => fossilPicturesOf(species, kind)),
-  ...(['hollow', 'whole'] as const).map((which) => ({
-    name: skeletonPicture(species, which),
-    ...skeletonSize,
-    // An imprint has nothing fine in it.
-    density: which === 'whole' ? undefined : 1,
-    draw: () => drawSkeleton(species, which === 'whole'),
-  })),
+  // An imprint has nothing fine in it.
+  { name: skeletonPicture(species, 'hollow'), ...skeletonSize, density: 1, draw: () => drawImprint(species) },
+  ...fossilKinds.map((kind) => {
+    const { width, height } = bonesBox(species, kind);
+    return { name: skeletonPicture(species, kind), width, height, draw: () => drawBones(species, kind) };
+  }),
 ]);

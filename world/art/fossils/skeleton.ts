@@ -9,7 +9,7 @@ import { type FossilKind, fossilKinds } from './sizes';
 import { skullBones } from './skull';
 
 /** The standing skeleton of a grown creature, in its own measures. The neck belongs to the skull. */
-export function skeletonBones(species: number, hole?: string): Record<FossilKind, Part[]> {
+function skeletonBones(species: number, hole?: string): Record<FossilKind, Part[]> {
   const anatomy = anatomyOf(speciesOf(species), 3);
   const { bodyY, neckAt, neck, tailAt, tail, headAt, headScale, legs, length, height } = anatomy;
   const neckLength = Math.hypot(...neck.points[2]);
@@ -50,11 +50,11 @@ function sailRods({ species, body, bodyY }: Anatomy): Part[] {
 export const skeletonSize = { width: 560, height: 420 };
 const edge = 16;
 
-/** "hollow" is the imprint in the ground, "whole" the bones. */
-export const skeletonPicture = (species: number, which: 'hollow' | 'whole') => `skeleton_${species}_${which}`;
+/** "hollow" is the imprint in the ground, the others the bones of a kind. */
+export const skeletonPicture = (species: number, which: 'hollow' | FossilKind) => `skeleton_${species}_${which}`;
 
 /** How a skeleton is scaled and moved into its picture. */
-export function skeletonFit(species: number): { scale: number; x: number; y: number } {
+function skeletonFit(species: number): { scale: number; x: number; y: number } {
   const box = boxOf(Object.values(skeletonBones(species)).flat(), 4);
   const scale = Math.min((skeletonSize.width - 2 * edge) / box.width, (skeletonSize.height - 2 * edge) / box.height);
   return {
@@ -62,6 +62,14 @@ export function skeletonFit(species: number): { scale: number; x: number; y: num
     x: skeletonSize.width / 2 - (box.x + box.width / 2) * scale,
     y: skeletonSize.height - edge - (box.y + box.height) * scale,
   };
+}
+
+/** The bones of each kind, where they lie in the picture. */
+export function placedBones(species: number, hole?: string): Record<FossilKind, Part[]> {
+  const { scale, x, y } = skeletonFit(species);
+  const bones = skeletonBones(species, hole);
+  const placed = (kind: FossilKind) => moved(bones[kind], x, y, scale);
+  return { 1: placed(1), 2: placed(2), 3: placed(3) };
 }
 
 /** A place on a skeleton for one found fossil. */

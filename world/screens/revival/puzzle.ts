@@ -1,3 +1,4 @@
+import { bonesBox } from '../../art/fossils/pictures';
 import { type FossilKind, fossilId } from '../../art/fossils/sizes';
 import { skeletonPicture, skeletonSize, skeletonSlots } from '../../art/fossils/skeleton';
 import type { ChildDef, ComponentDef, TransitionDef } from '../../format/screen';
@@ -36,13 +37,13 @@ const slot: ComponentDef = {
   ],
 };
 
-/** The last fossil has landed: places and imprint give way to the bones, which stretch once. */
-const becomeBones = (slots: readonly string[]): TransitionDef => ({
-  name: 'whole',
+/** The last fossil of a kind has landed: its places and their imprint give way to the bones, which stretch once. */
+const becomeBones = (part: number, slots: readonly string[]): TransitionDef => ({
+  name: `found${part}`,
   tracks: [
-    ...slots.map((child) => track(child, 'alpha', [0, 1, 'hold'], [0.3, 1], [0.6, 0])),
-    track('bones', 'alpha', [0, 0, 'hold'], [0.2, 0, 'quadOut'], [0.5, 1]),
-    ...grow('bones', [0.2, 0.94, 'backOut'], [0.7, 1]),
+    ...slots.map((slot) => track(slot, 'alpha', [0, 1, 'hold'], [0.3, 1], [0.6, 0])),
+    track(`bones${part}`, 'alpha', [0, 0, 'hold'], [0.2, 0, 'quadOut'], [0.5, 1]),
+    ...grow(`bones${part}`, [0.2, 0.94, 'backOut'], [0.7, 1]),
   ],
 });
 
@@ -73,15 +74,25 @@ function puzzle(one: Species): ComponentDef {
     ...skeletonSize,
     children: [
       image(skeletonPicture(one.id, 'hollow'), { x: 0, y: 0, ...skeletonSize }),
+      // From the tail to the skull, which lies in front. Files of their own: they come while the player looks for places.
+      ...kinds
+        .map((kind, i) =>
+          picture(`bones${i + 1}`, bonesBox(one.id, kind), {
+            url: img(skeletonPicture(one.id, kind)),
+            alpha: 0,
+            pivot: [0.5, 0.5],
+          }),
+        )
+        .reverse(),
       ...slots,
-      // A file of its own: it comes while the player looks for places.
-      picture(
-        'bones',
-        { x: 0, y: 0, ...skeletonSize },
-        { url: img(skeletonPicture(one.id, 'whole')), alpha: 0, pivot: [0.5, 0.5] },
-      ),
     ],
-    transitions: [becomeBones(slots.map(({ name }) => name as string))],
+    transitions: kinds.map((_, i) => {
+      const names = slots.map(({ name }) => name as string);
+      return becomeBones(
+        i + 1,
+        names.filter((name) => name.startsWith(`${i + 1}-`)),
+      );
+    }),
   };
 }
 
