@@ -94,6 +94,7 @@ export class laya_entry {
   // The ground.
 
   private _setUp(): void {
+    engine.isHidden = true;
     engine
       .start({ canvas: display.findCanvas(), background })
       .catch((error) => giveUp(error, Platform.isLayaIDE ? notDrawn : notDrawnByHost));
@@ -260,6 +261,7 @@ export class laya_entry {
     LoadDlg.setInfo(ttt('进入游戏..'), 0.99);
     this._inited = true;
     LoadDlg.closeLoading();
+    engine.isHidden = false;
     sheets.fetchAll();
     PictureWait.start();
     // By then the loading screen has gone.

@@ -33,6 +33,8 @@ const longestFrame = 5000;
 
 /** Milliseconds after which a frame takes on nothing more that can wait for the next one. */
 const busyFrame = 10;
+/** The same behind a loading screen: there everybody waits for pictures, and nobody for frames. */
+const longFrame = 50;
 /** Milliseconds up to which a frame is filled with what nobody waits for at all. */
 const shortFrame = 7;
 
@@ -43,6 +45,8 @@ const rest = { after: 5000, picture: 30 };
 export class Engine {
   /** What is to be seen is calm: 30 pictures a second will do while nobody touches it, and spare the battery. */
   isCalm = false;
+  /** A loading screen hides what there is. */
+  isHidden = false;
   private _renderer: WebGLRenderer | null = null;
   private _uploads: Uploads | null = null;
   private _screen: Display | null = null;
@@ -76,7 +80,7 @@ export class Engine {
     const began = performance.now();
     frameClock.step(elapsed);
     this.render();
-    this._uploads?.work(began + busyFrame);
+    this._uploads?.work(began + (this.isHidden ? longFrame : busyFrame));
     if (this._renderer) paintRest(began + shortFrame);
     spareTime._spend(began + shortFrame);
   }

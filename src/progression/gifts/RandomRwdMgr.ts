@@ -2,6 +2,7 @@ import type { RandomRwdEvent } from '../../../world/tables/types';
 import { ItemBag } from '../../data/items/ItemBag';
 import { FuncData } from '../../data/records/FuncData';
 import { RpcServer } from '../../data/records/RpcServer';
+import { sheets } from '../../engine/load/sheets';
 import { AppSetting } from '../../foundation/AppSetting';
 import { Cfg } from '../../foundation/Cfg';
 import { GameDataKey } from '../../foundation/storageKeys';
@@ -116,6 +117,11 @@ export class RandomRwdMgr {
   }
 
   private _generateRandomRwd(): void {
+    if (!sheets.areComplete) {
+      // While the game's pictures are on their way, its icon would come late.
+      this._timer = TimerServer.me.delay(1, this, this._generateRandomRwd);
+      return;
+    }
     this._timer = null;
     this._appearTime = TimeUtil.nowTime;
     DlgMgr.getDlg(MainDlg)?.showRandomRwdBtn();

@@ -2,6 +2,8 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { RandomRwdEvent } from '../../../world/tables/types';
 import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
+import { Sheet } from '../../engine/load/Sheet';
+import { sheets } from '../../engine/load/sheets';
 import { Cfg } from '../../foundation/Cfg';
 import { frameClock } from '../../foundation/FrameClock';
 import { Promise5T3 } from '../../foundation/Promise5';
@@ -59,6 +61,19 @@ it('comes sooner each time, and goes when its ring has run out', () => {
   }
   const gaps = moments.map((moment, i) => moment - (moments[i - 1] ?? 0));
   expect(gaps.map((gap) => Math.round(gap / 5) * 5)).toEqual([60, 20, 50, 20, 40, 20]);
+});
+
+it('waits until the pictures of the game have come', () => {
+  let come: (file: ArrayBuffer) => void = () => {};
+  const sheet = new Sheet([1, 1], (done) => (come = done));
+  sheets.add(sheet);
+  sheet.fetch();
+  begin([event(1, diamond)]);
+  pass(70);
+  expect(isThere()).toBe(false);
+  come(new ArrayBuffer(1));
+  pass(1);
+  expect(isThere()).toBe(true);
 });
 
 it('pays for a video, however long that takes', () => {
