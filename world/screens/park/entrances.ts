@@ -4,6 +4,7 @@ import { storePlate } from '../../art/buildings/stores';
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { type BuildingKind, buildingPicture, img, ui } from '../../names';
 import { anchor, bubble, emptied, figure, hand, image, incomeBar, picture, ribbonLine, title } from '../pieces/index';
+import { adrift } from './adrift';
 import { clouds, parkPage, prop } from './land';
 
 /** Room above a building for what floats over its roof. */
@@ -122,7 +123,7 @@ const court = (area: 'meadow' | 'desert') =>
 const gate = parkPage({
   name: 'GatePage',
   ground: 'meadow',
-  sky: [prop('sun', 206, 556), prop('balloon', 330, 552), ...clouds([470, 516], [630, 606])],
+  sky: [prop('sun', 206, 556), adrift('balloon', 330, 552), ...clouds([470, 516], [630, 606])],
   behind: [
     prop('tree_round', 214, 884, { flip: true }),
     prop('cycad', 300, 872, { scale: 0.7 }),
@@ -154,7 +155,7 @@ const storeFoot = { x: 360, y: 1164 };
 const gift = parkPage({
   name: 'GiftPage',
   ground: 'gift',
-  sky: [prop('sun', 154, 556), prop('flyers', 560, 520), ...clouds([330, 500], [620, 620])],
+  sky: [prop('sun', 154, 556), adrift('flyers', 560, 520), ...clouds([330, 500], [620, 620])],
   behind: [
     prop('tree_round', 90, 892, { scale: 1.1 }),
     prop('cycad', 170, 876, { scale: 0.8 }),
@@ -176,7 +177,7 @@ const gift = parkPage({
 const ice = parkPage({
   name: 'IcePage',
   ground: 'ice',
-  sky: [prop('sun', 210, 550), prop('balloon_blue', 560, 520), ...clouds([380, 500], [90, 620])],
+  sky: [prop('sun', 210, 550), adrift('balloon_blue', 560, 520), ...clouds([380, 500], [90, 620])],
   behind: [
     prop('palm', 106, 890, { scale: 1.05 }),
     prop('cactus_small', 206, 872, { scale: 0.8 }),

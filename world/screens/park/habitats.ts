@@ -4,6 +4,7 @@ import { balloonsSize, crownSize, flagsSize, garlandSize, lampsSize } from '../.
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { type Area, ui } from '../../names';
 import { brightFigure, emptied, hand, image, picture, redDot, title, touchArea } from '../pieces/index';
+import { adrift } from './adrift';
 import { clouds, frontFence, parkPage, place, prop } from './land';
 import { water } from './water';
 
@@ -149,7 +150,7 @@ function habitat(name: string, area: Area, { nest: [x, y], ...scene }: Scene, in
 
 const meadows: Scene[] = [
   {
-    sky: [prop('balloon_blue', 250, 520), ...clouds([436, 508], [640, 612])],
+    sky: [adrift('balloon_blue', 250, 520), ...clouds([436, 508], [640, 612])],
     nest: [580, 912],
     behind: [
       prop('tree_round', 86, 896, { scale: 1.2 }),
@@ -174,7 +175,7 @@ const meadows: Scene[] = [
     front: [prop('fern', 676, 1228)],
   },
   {
-    sky: [prop('flyers', 280, 500), ...clouds([140, 560], [560, 520])],
+    sky: [adrift('flyers', 280, 500), ...clouds([140, 560], [560, 520])],
     nest: [372, 906],
     behind: [
       prop('cycad', 76, 884, { scale: 0.95 }),
@@ -197,7 +198,7 @@ const meadows: Scene[] = [
     front: [prop('bush', 654, 1230)],
   },
   {
-    sky: [prop('balloon_blue', 540, 520), prop('balloon', 440, 590, { scale: 0.6 }), ...clouds([200, 510], [330, 630])],
+    sky: [adrift('balloon_blue', 540, 520), adrift('balloon', 440, 590, 0.6), ...clouds([200, 510], [330, 630])],
     nest: [140, 910],
     behind: [
       prop('tree_gold', 330, 880, { scale: 1.1 }),
@@ -216,7 +217,7 @@ const meadows: Scene[] = [
 
 const deserts: Scene[] = [
   {
-    sky: [prop('flyers', 520, 480), ...clouds([150, 520], [610, 600])],
+    sky: [adrift('flyers', 520, 480), ...clouds([150, 520], [610, 600])],
     nest: [580, 910],
     behind: [
       prop('palm', 108, 892, { scale: 1.05 }),
@@ -239,7 +240,7 @@ const deserts: Scene[] = [
     front: [prop('agave', 670, 1228)],
   },
   {
-    sky: [prop('balloon', 180, 540), ...clouds([400, 560], [600, 490])],
+    sky: [adrift('balloon', 180, 540), ...clouds([400, 560], [600, 490])],
     nest: [380, 906],
     behind: [
       prop('cactus', 90, 892, { scale: 1.1 }),
@@ -267,7 +268,7 @@ const deserts: Scene[] = [
     front: [prop('agave', 400, 1228), prop('bush_dry', 670, 1230)],
   },
   {
-    sky: [prop('balloon_blue', 600, 470), prop('flyers', 200, 560), ...clouds([330, 480], [620, 610])],
+    sky: [adrift('balloon_blue', 600, 470), adrift('flyers', 200, 560), ...clouds([330, 480], [620, 610])],
     nest: [140, 908],
     behind: [
       prop('palm', 320, 884, { scale: 0.9 }),
@@ -283,7 +284,7 @@ const deserts: Scene[] = [
 
 const snows: Scene[] = [
   {
-    sky: [prop('balloon', 470, 520), ...clouds([170, 540], [610, 620])],
+    sky: [adrift('balloon', 470, 520), ...clouds([170, 540], [610, 620])],
     nest: [580, 910],
     behind: [
       prop('fir', 68, 900, { scale: 1.35 }),
@@ -311,7 +312,7 @@ const snows: Scene[] = [
     front: [prop('bush_snow', 420, 1230)],
   },
   {
-    sky: [prop('flyers', 520, 500), ...clouds([120, 520], [380, 600])],
+    sky: [adrift('flyers', 520, 500), ...clouds([120, 520], [380, 600])],
     nest: [370, 906],
     behind: [
       prop('fir', 66, 894, { scale: 1.3 }),
@@ -335,7 +336,7 @@ const snows: Scene[] = [
     front: [prop('bush_snow', 400, 1230)],
   },
   {
-    sky: [prop('balloon_blue', 200, 520), prop('balloon', 300, 590, { scale: 0.6 }), ...clouds([480, 500], [600, 620])],
+    sky: [adrift('balloon_blue', 200, 520), adrift('balloon', 300, 590, 0.6), ...clouds([480, 500], [600, 620])],
     nest: [140, 908],
     behind: [
       prop('fir', 340, 880),

@@ -1,4 +1,5 @@
 import type { ComponentDef } from '../../format/screen';
+import { adriftComponents } from './adrift';
 import { entranceComponents } from './entrances';
 import { figureComponents } from './figures';
 import { habitatComponents } from './habitats';
@@ -17,6 +18,7 @@ export const parkComponents: ComponentDef[] = [
   ...siteComponents,
   ...figureComponents,
   ...waterComponents,
+  ...adriftComponents,
   cloudBanks,
   openLand,
 ];
