@@ -22,20 +22,24 @@ export function pointsBefore({ chapter, index }: Place): number {
   return points;
 }
 
+/** Those that can be learned now, for so many points. */
+export function talentsFor(points: number): TalentNode[] {
+  const found: TalentNode[] = [];
+  TalentMgr.me.traverseAll((node) => {
+    if (node.state !== TalentState.cant && !node.isMaxLevel && node.upgradeCost <= points) found.push(node);
+  });
+  return found;
+}
+
 /** Forgets all talents, and buys new ones as far as these points go: first those that help this battle type. */
 export function learn(points: number, battleType = 1): void {
   TalentMgr.me.revert();
-  const open: TalentNode[] = [];
   const order = (node: TalentNode) =>
     Number(node.battleType !== battleType) * 1e6 + node.level * 1e4 + node.upgradeCost;
+  const next = (left: number) => talentsFor(left).sort((a, b) => order(a) - order(b))[0];
   let left = points;
-  do {
-    open.length = 0;
-    TalentMgr.me.traverseAll((node) => {
-      if (node.state !== TalentState.cant && !node.isMaxLevel && node.upgradeCost <= left) open.push(node);
-    });
-    open.sort((a, b) => order(a) - order(b));
-    left -= open[0]?.upgradeCost ?? 0;
-    open[0]?.upgrade();
-  } while (open.length);
+  for (let node = next(left); node; node = next(left)) {
+    left -= node.upgradeCost;
+    node.upgrade();
+  }
 }

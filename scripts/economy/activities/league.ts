@@ -1,6 +1,4 @@
 import { BattleMgr } from '../../../src/battle/BattleMgr';
-import { TalentState } from '../../../src/battle/talents/kinds';
-import { TalentMgr } from '../../../src/battle/talents/TalentMgr';
 import type { TalentNode } from '../../../src/battle/talents/TalentNode';
 import { ItemBag } from '../../../src/data/items/ItemBag';
 import { TableServer } from '../../../src/data/tables/TableServer';
@@ -8,6 +6,7 @@ import { Cfg } from '../../../src/foundation/Cfg';
 import { functionSlot } from '../../../src/park/services';
 import type { ItemCount } from '../../../world/tables/types';
 import { fight } from '../../battles/fights';
+import { talentsFor } from '../../battles/talents';
 import type { Activity } from '../ParkPlayer';
 
 const secondsToChoose = 8;
@@ -56,10 +55,5 @@ function learn(): void {
 }
 
 function cheapestTalent(): TalentNode | undefined {
-  const points = ItemBag.me.getItemNum(ItemBag.TalentPoint);
-  const found: TalentNode[] = [];
-  TalentMgr.me.traverseAll((node) => {
-    if (node.state !== TalentState.cant && !node.isMaxLevel && node.upgradeCost <= points) found.push(node);
-  });
-  return found.sort((a, b) => a.upgradeCost - b.upgradeCost)[0];
+  return talentsFor(ItemBag.me.getItemNum(ItemBag.TalentPoint)).sort((a, b) => a.upgradeCost - b.upgradeCost)[0];
 }
