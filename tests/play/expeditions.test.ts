@@ -9,8 +9,7 @@ beforeAll(async () => {
   const noon = new Date().setHours(24 + 12, 0, 0, 0);
   await game.waitOutside((noon - Date.now()) / 1000);
   await game.newDevice();
-  await game.load('play/adventurer');
-  await game.running();
+  await game.start('play/adventurer');
 });
 
 afterAll(() => game?.close());

@@ -90,8 +90,8 @@ export class Game {
   }
 
   /** The same, up to the home screen. */
-  async start(): Promise<void> {
-    await this.load();
+  async start(query = ''): Promise<void> {
+    await this.load(query);
     await this.running();
   }
 

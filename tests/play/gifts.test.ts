@@ -6,8 +6,7 @@ let game: Game;
 beforeAll(async () => {
   game = await Game.prepare();
   await game.newDevice();
-  await game.load('play/veteran');
-  await game.running();
+  await game.start('play/veteran');
 });
 
 afterAll(() => game?.close());

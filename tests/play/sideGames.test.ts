@@ -6,8 +6,7 @@ let game: Game;
 beforeAll(async () => {
   game = await Game.prepare();
   await game.newDevice();
-  await game.load('play/adventurer');
-  await game.running();
+  await game.start('play/adventurer');
 });
 
 afterAll(() => game?.close());

@@ -1,9 +1,9 @@
 import type { Picture } from '../../format/picture';
 import { light, mix, tone } from '../draw/colour';
 import { drawColours, drawGroups } from '../draw/parts';
-import { blob, lerp, type Pt, rad, dice as rolls, straight, turn } from '../draw/shapes';
+import { blob, dice, lerp, type Pt, rad, straight, turn } from '../draw/shapes';
 import { put, star } from '../icons/draw';
-import { dice } from '../icons/play';
+import { die } from '../icons/play';
 import { plain } from '../interface/surfaces';
 
 const quickly = (t: number) => 1 - (1 - t) ** 3;
@@ -25,7 +25,7 @@ function flash(t: number, radius: number): string {
 
 /** Clouds of dust that swell, drift outward and shrink to nothing. */
 function puffs(t: number, radius: number, count: number, colours: readonly string[]): string {
-  const random = rolls(count * 7);
+  const random = dice(count * 7);
   return Array.from({ length: count }, (_, i) => {
     const angle = rad((i * 360) / count + random() * 24);
     const far = radius * (0.1 + quickly(t) * (0.34 + random() * 0.32));
@@ -40,7 +40,7 @@ function puffs(t: number, radius: number, count: number, colours: readonly strin
 
 /** Splinters of stone on their way out and down. */
 function shards(t: number, radius: number, count: number, colours: readonly string[]): string {
-  const random = rolls(count * 13);
+  const random = dice(count * 13);
   const parts = Array.from({ length: count }, (_, i) => {
     const angle = rad((i * 360) / count + random() * 20);
     const far = radius * quickly(t) * (0.66 + random() * 0.3);
@@ -99,7 +99,7 @@ export const clipFrames = {
     const thrown = [3, 6, 1, 5, 2, 4, 6, 1][i];
     return (
       `<ellipse cy="66" rx="${Math.round(44 - hop * 16)}" ry="7" fill="#23404A" opacity=".27"/>` +
-      put(dice(thrown), 0, 26 - hop * 54, 1.5, i * 45 + 8)
+      put(die(thrown), 0, 26 - hop * 54, 1.5, i * 45 + 8)
     );
   }),
 } as const;

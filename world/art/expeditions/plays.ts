@@ -8,7 +8,7 @@ import { nextId } from '../draw/parts';
 import { layer, n1, roundRect } from '../draw/shapes';
 import { greyed, put } from '../icons/draw';
 import { coin } from '../icons/money';
-import { dice, fishOnHook, goldEgg, hammerOnEgg, silverEgg } from '../icons/play';
+import { die, fishOnHook, goldEgg, hammerOnEgg, silverEgg } from '../icons/play';
 import { waterLife } from '../icons/water';
 import { at, inked, inside, lineOf, plain } from '../interface/surfaces';
 import { explorerFigure } from '../people/explorers';
@@ -125,7 +125,7 @@ function tiles(): string {
     stone(520, 84, '#DCCBF2') +
     stone(500, 30, '#FFE9C0') +
     at(shadeOn(80), 404, 84) +
-    put(dice(), 402, 48, 1.3, -10)
+    put(die(), 402, 48, 1.3, -10)
   );
 }
 

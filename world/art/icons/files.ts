@@ -6,12 +6,12 @@ import { lineOf, plain } from '../interface/surfaces';
 import { dot, draw, icon, put, stroke } from './draw';
 import { vorn } from './home';
 import { film, share } from './money';
-import { dice } from './play';
+import { die } from './play';
 import { avatar, hand, notYetOpen, tips, unknownItem } from './signs';
 
 /** Six dice as the game asks for them, larger than an icon. */
 const thrown = [1, 2, 3, 4, 5, 6].map((number) =>
-  icon(`dice_${number}`, () => dice(number), 160, { file: `hopscotch/${number}.png` }),
+  icon(`dice_${number}`, () => die(number), 160, { file: `hopscotch/${number}.png` }),
 );
 
 /** The card that friends see: three young vorns on a morning meadow. */

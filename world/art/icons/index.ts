@@ -66,7 +66,7 @@ const functions: Record<string, [sign: Drawing, colour: string]> = {
   inviteFriend: [play.friends, tone.teal],
   battle: [play.crossedHorns, tone.coral],
   talent: [play.talent, tone.plum],
-  hopscotch: [play.dice, tone.leaf],
+  hopscotch: [play.die, tone.leaf],
   newYearActivity: [items.lantern, '#E8604A'],
 };
 
@@ -115,7 +115,7 @@ const signs: Record<string, Drawing> = {
   [hopPicture('start')]: hops.start,
   [hopPicture('forward')]: hops.forward,
   [hopPicture('back')]: hops.back,
-  [hopPicture('dice')]: play.dice,
+  [hopPicture('dice')]: play.die,
 };
 
 const battleTypes = [1, 2, 3];

@@ -285,7 +285,7 @@ const pips: Record<number, readonly Pt[]> = {
   6: points('-1 -1, 1 -1, -1 0, 1 0, -1 1, 1 1'),
 };
 
-export const dice = (thrown = 5) =>
+export const die = (thrown = 5) =>
   draw([
     {
       outline: blob(0, 0, 26, 26, [], 32, 5),
