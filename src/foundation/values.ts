@@ -58,6 +58,15 @@ export function defaultValue<T>(value: T | null | undefined, fallback: T): T {
   return value ?? fallback;
 }
 
+/** What a text in JSON says; undefined for any other text. */
+export function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}
+
 /** A copy of records and lists all the way down; everything else is handed back as it is. */
 export function deepClone<T>(value: T): T {
   if (Array.isArray(value)) return value.map(deepClone) as T;

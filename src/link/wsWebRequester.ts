@@ -1,5 +1,6 @@
 import { Cfg } from '../foundation/Cfg';
 import { TimerServer } from '../foundation/TimerServer';
+import { parseJson } from '../foundation/values';
 import type { WebReqItem } from '../platform/WebReqItem';
 import { WebRequester } from '../platform/WebRequester';
 import { WebAPI } from './WebAPI';
@@ -61,7 +62,7 @@ export class wsWebRequester extends WebRequester {
   }
 
   private _onReply({ Cnt }: WsFrame): void {
-    const reply = parse(Cnt);
+    const reply = parseJson(Cnt);
     if (reply === undefined) this._finish(null, 200, `parse failed\n${Cnt}`);
     else this._finish(reply, 200);
   }
@@ -85,13 +86,5 @@ export class wsWebRequester extends WebRequester {
     this._message = noMessage;
     this._timer = TimerServer.me.destroy(this._timer);
     this.Done(data, status, error);
-  }
-}
-
-function parse(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
   }
 }

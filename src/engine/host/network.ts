@@ -1,4 +1,5 @@
 import { EventDispatcher } from '../../foundation/EventDispatcher';
+import { parseJson } from '../../foundation/values';
 
 export interface HttpRequest {
   url: string;
@@ -49,15 +50,7 @@ async function read(response: Response, reply: HttpRequest['reply']): Promise<un
   if (reply === 'bytes') return response.arrayBuffer();
   if (reply === 'blob') return response.blob();
   const text = await response.text();
-  return reply === 'json' ? parse(text) : text;
-}
-
-function parse(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
+  return reply === 'json' ? parseJson(text) : text;
 }
 
 const sendByFetch: SendHttp = (request, done) => {

@@ -1,5 +1,6 @@
 import type { HttpEnd, HttpRequest, SendHttp } from '../../engine/host/network';
 import { isComplete } from '../../engine/load/address';
+import { parseJson } from '../../foundation/values';
 import { type MiniGameHost, wxObject } from '../minigame/MiniGameHost';
 import type { Ground } from './Ground';
 
@@ -50,10 +51,5 @@ function fetchFile(
 function read(file: ArrayBuffer, reply: HttpRequest['reply'] = 'text'): unknown {
   if (reply === 'bytes' || reply === 'blob') return file;
   const text = new TextDecoder().decode(file);
-  if (reply === 'text') return text;
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
+  return reply === 'text' ? text : parseJson(text);
 }

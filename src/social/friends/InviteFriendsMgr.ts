@@ -1,4 +1,5 @@
 import type { InviteStep } from '../../../world/tables/types';
+import { InviteGiftType } from '../../data/kinds';
 import { Player } from '../../data/player/Player';
 import { CmdType } from '../../data/serverNames';
 import { parkTargetSlot } from '../../data/services';
@@ -21,9 +22,6 @@ import { DlgMgr } from '../../ui/DlgMgr';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { InviteFriendsDlg } from './InviteFriendsDlg';
-
-/** The tiers of the ladder. */
-export const InviteGiftType = { bronze: 0, sliver: 1, glod: 2 } as const;
 
 /** Tier, and step in it. */
 export type GiftLevel = [tier: number, step: number];
@@ -82,7 +80,9 @@ export class InviteFriendsMgr {
   /** The steps of the present tier; behind the last one, that one's. */
   get curLevelCfg(): readonly InviteStep[] {
     const { TypeNum, Bronze, Sliver, Gold } = Cfg.InviteFriendsCfg;
-    return [Bronze, Sliver, Gold][Math.min(this._giftLevel[0], TypeNum - 1)] ?? Bronze;
+    const tier = Math.min(this._giftLevel[0], TypeNum - 1);
+    if (tier === InviteGiftType.glod) return Gold;
+    return tier === InviteGiftType.sliver ? Sliver : Bronze;
   }
 
   /** Whether there are no more steps. */
