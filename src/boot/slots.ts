@@ -16,7 +16,7 @@ import { vornTargetSlot } from '../dig/services';
 import { buildStateSlot } from '../foundation/AppSetting';
 import { developerFlagSlot } from '../foundation/developerFlags';
 import { noticeSlot } from '../foundation/notices';
-import { deviceStoreSlot, timeSourceSlot } from '../foundation/TimeUtil';
+import { clockStoreSlot, timeSourceSlot } from '../foundation/TimeUtil';
 import { languageSlot } from '../foundation/text';
 import { BGAsk } from '../link/BGAsk';
 import { buildState, serverTime } from '../link/fillings';
@@ -71,7 +71,7 @@ import { crowdSlot } from '../walkers/services';
 export function fillSlots(): void {
   // foundation/
   buildStateSlot.fill(buildState);
-  deviceStoreSlot.fill(StorageEntry.local);
+  clockStoreSlot.fill(StorageEntry.local);
   timeSourceSlot.fill(serverTime);
   noticeSlot.fill(notices);
   languageSlot.fill(Lan);

@@ -6,7 +6,7 @@ import { RpcServer } from '../data/records/RpcServer';
 import { AppSetting } from '../foundation/AppSetting';
 import { developerFlagSlot } from '../foundation/developerFlags';
 import { GameDataKey } from '../foundation/storageKeys';
-import { deviceStoreSlot, TimeUtil } from '../foundation/TimeUtil';
+import { clockStoreSlot, TimeUtil } from '../foundation/TimeUtil';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { openPark } from '../park/fixture';
 import { MessageTip } from '../ui/dialogs/MessageTip';
@@ -85,7 +85,7 @@ it('goes to a level of a league', () => {
 
 it('moves the clock of this device', () => {
   startBattles({});
-  deviceStoreSlot.fill(StorageEntry.local);
+  clockStoreSlot.fill(StorageEntry.local);
   AppSetting.onlineGm = true;
   TimeUtil.storeChanged();
   const real = TimeUtil.seconds;
@@ -95,7 +95,7 @@ it('moves the clock of this device', () => {
   expect(shown).toBe(`当前时间: ${JSON.stringify(TimeUtil.now)}`);
   AppSetting.onlineGm = false;
   expect(TimeUtil.seconds).toBe(real);
-  deviceStoreSlot.fill(null);
+  clockStoreSlot.fill(null);
 });
 
 it('holds the gate open or closed, whatever the lobby says', () => {

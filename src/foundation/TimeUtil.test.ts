@@ -5,7 +5,7 @@ import { replaceCfg } from './Cfg';
 import { frameClock } from './FrameClock';
 import { Promise5T } from './Promise5';
 import { RealTimerServer } from './RealTimerServer';
-import { deviceStoreSlot, TimeUtil, timeSourceSlot } from './TimeUtil';
+import { clockStoreSlot, TimeUtil, timeSourceSlot } from './TimeUtil';
 
 const times = {
   HMS: '{h=0}{th=时}{m=0}{tm=分}{s=0}{ts=秒}',
@@ -32,7 +32,7 @@ describe('TimeUtil', () => {
     stored = {};
     reads = 0;
     frameClock.now = 1_600_000_000_000;
-    deviceStoreSlot.fill({
+    clockStoreSlot.fill({
       getValue: (key, fallback) => {
         reads += 1;
         return stored[key] ?? fallback;
@@ -173,7 +173,7 @@ describe('TimeUtil', () => {
       fresh.timeSourceSlot.fill({
         ask: () => new Promise5T((resolve) => resolve({ success: true, data: { SrvTime: 9_000_000 }, error: null })),
       });
-      fresh.deviceStoreSlot.fill({ getValue: (key, fallback) => stored[key] ?? fallback, setValue: store });
+      fresh.clockStoreSlot.fill({ getValue: (key, fallback) => stored[key] ?? fallback, setValue: store });
       stored['GmServerTime'] = 5000;
       setting.innerDebugLevel = DebugLevel.Test;
       fresh.TimeUtil.syncServerTime();

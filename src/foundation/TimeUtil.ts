@@ -9,12 +9,12 @@ import { format_string } from './text';
 import { isNull, toNumber } from './values';
 
 /** The store on this device, as the clock needs it. */
-export interface DeviceStore {
+export interface ClockStore {
   getValue(key: string, fallback: unknown): unknown;
   setValue(key: string, value: unknown): void;
 }
 
-export const deviceStoreSlot = new Slot<DeviceStore>('device store', {
+export const clockStoreSlot = new Slot<ClockStore>('clock store', {
   getValue: (_, fallback) => fallback,
   setValue: () => {},
 });
@@ -246,8 +246,8 @@ export class TimeUtil {
    * a developer is known there when the clock has long been running, and it mustn't jump.
    */
   private static get _timeOffset(): number {
-    if (!deviceStoreSlot.filled) return 0;
-    TimeUtil._offset ??= Math.floor(toNumber(deviceStoreSlot.use.getValue(GameDataKey.TimeOffset, 0)));
+    if (!clockStoreSlot.filled) return 0;
+    TimeUtil._offset ??= Math.floor(toNumber(clockStoreSlot.use.getValue(GameDataKey.TimeOffset, 0)));
     TimeUtil._offsetAtStart ??= TimeUtil._offset;
     if (!TimeUtil._offset || AppSetting.isTest) return TimeUtil._offset;
     return AppSetting.onlineGm && TimeUtil._offset !== TimeUtil._offsetAtStart ? TimeUtil._offset : 0;
@@ -270,10 +270,10 @@ export class TimeUtil {
   /** A tester's start time, kept for one start: from then on no server time moves the clock. */
   static takeStoredTime(): boolean {
     if (!TimeUtil._neverSyncTime || !AppSetting.isTest) return false;
-    const stored = deviceStoreSlot.use.getValue(GameDataKey.GmServerTime, null);
+    const stored = clockStoreSlot.use.getValue(GameDataKey.GmServerTime, null);
     if (isNull(stored)) return false;
     TimeUtil.resetStartTime(toNumber(stored));
-    deviceStoreSlot.use.setValue(GameDataKey.GmServerTime, null);
+    clockStoreSlot.use.setValue(GameDataKey.GmServerTime, null);
     TimeUtil.useServerTime = false;
     console.log(`启用上一次保存的本地时间 : \n${new Date(toNumber(stored) * 1000)}`);
     return true;

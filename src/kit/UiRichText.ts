@@ -2,7 +2,7 @@ import { faceOf } from '../engine/text/fonts';
 import { Text } from '../engine/text/Text';
 import { Sprite } from '../engine/tree/Sprite';
 import { PictureView } from './PictureView';
-import { breakLines, type PlacedRun, type RichRun, readMarks } from './richText';
+import { breakRuns, type PlacedRun, type RichRun, readMarks } from './richText';
 import { UIPackage } from './UIPackage';
 import { UiText } from './UiText';
 
@@ -63,7 +63,7 @@ export class UiRichText extends UiText {
     this._pieces = [];
     if (!this._runs) return;
     const { field } = this;
-    const lines = breakLines(this._runs, field.wordWrap ? this.width : Number.POSITIVE_INFINITY, this._widthOf);
+    const lines = breakRuns(this._runs, field.wordWrap ? this.width : Number.POSITIVE_INFINITY, this._widthOf);
     const heights = lines.map((line, i) => {
       const sizes = line.length ? line.map((run) => this._heightOf(run, i > 0)) : [this._heightOf({ text: '' }, i > 0)];
       return Math.max(...sizes) + (i ? field.leading : 0);

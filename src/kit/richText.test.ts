@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { breakLines, escapeMarks, readMarks } from './richText';
+import { breakRuns, escapeMarks, readMarks } from './richText';
 
 describe('marks in a text', () => {
   it.each([
@@ -23,7 +23,7 @@ describe('marks in a text', () => {
   });
 
   it('break between words and between wide characters, looks notwithstanding', () => {
-    const broken = breakLines(readMarks('one two <b>th</b>ree 沃恩乐园'), 8, (run) => run.text.length);
+    const broken = breakRuns(readMarks('one two <b>th</b>ree 沃恩乐园'), 8, (run) => run.text.length);
     expect(broken.map((line) => line.map((run) => run.text).join('|'))).toEqual(['one two ', 'th|ree 沃恩', '乐园']);
     expect(broken[1].map((run) => [run.x, run.width])).toEqual([
       [0, 2],

@@ -93,7 +93,7 @@ function chunksOf(line: RichRun[]): Chunk[] {
 }
 
 /** Breaks lines that are wider than allowed. What shares a look and a line is one run. */
-export function breakLines(lines: RichRun[][], most: number, widthOf: (run: RichRun) => number): PlacedRun[][] {
+export function breakRuns(lines: RichRun[][], most: number, widthOf: (run: RichRun) => number): PlacedRun[][] {
   const result: PlacedRun[][] = [];
   for (const line of lines) {
     let placed: PlacedRun[] = [];

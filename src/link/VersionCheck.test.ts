@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppSetting, buildStateSlot } from '../foundation/AppSetting';
 import { replaceCfg } from '../foundation/Cfg';
-import { deviceStoreSlot, TimeUtil } from '../foundation/TimeUtil';
+import { clockStoreSlot, TimeUtil } from '../foundation/TimeUtil';
 import type { HostModal } from '../platform/host';
 import { Platform } from '../platform/Platform';
 import { BGAsk } from './BGAsk';
@@ -22,7 +22,7 @@ afterEach(() => {
   check({ State: 2, ReportSwitch: {} });
   server.close();
   buildStateSlot.fill(null);
-  deviceStoreSlot.fill(null);
+  clockStoreSlot.fill(null);
   replaceCfg(null);
   TimeUtil.useServerTime = true;
   vi.restoreAllMocks();
@@ -94,7 +94,7 @@ it('brings what a running game has slept through as one long frame, also when it
 
 it('takes a stored time in test builds only', () => {
   const stored: Record<string, unknown> = { GmServerTime: 1_000 };
-  deviceStoreSlot.fill({
+  clockStoreSlot.fill({
     getValue: (key, fallback) => stored[key] ?? fallback,
     setValue: (key, value) => void (stored[key] = value),
   });

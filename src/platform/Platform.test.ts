@@ -4,7 +4,7 @@ import { SoundManager } from '../engine/sound/SoundManager';
 import { AppSetting } from '../foundation/AppSetting';
 import { replaceCfg } from '../foundation/Cfg';
 import { frameClock } from '../foundation/FrameClock';
-import { deviceStoreSlot, TimeUtil } from '../foundation/TimeUtil';
+import { clockStoreSlot, TimeUtil } from '../foundation/TimeUtil';
 import { findPlatformType, PlatformType } from './host';
 import { Platform } from './Platform';
 import { SoundMgr } from './SoundMgr';
@@ -37,7 +37,7 @@ describe('Platform in a browser', () => {
   afterEach(() => {
     vi.restoreAllMocks();
     noticeSlot.fill(null);
-    deviceStoreSlot.fill(null);
+    clockStoreSlot.fill(null);
     replaceCfg(null);
   });
 
@@ -81,7 +81,7 @@ describe('Platform in a browser', () => {
 
   it('lets the clock of a test build see a new offset at once', () => {
     vi.spyOn(AppSetting, 'isTest', 'get').mockReturnValue(true);
-    deviceStoreSlot.fill({
+    clockStoreSlot.fill({
       getValue: (key, fallback) => platform().getLocalStorage(key, fallback),
       setValue: (key, value) => platform().setLocalStorage(key, value),
     });
