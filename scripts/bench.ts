@@ -1,7 +1,7 @@
 import { execFileSync } from 'node:child_process';
 import { readdirSync } from 'node:fs';
 import type { Route } from 'playwright-core';
-import { Trial } from '../server/trial';
+import { Trial } from '../server/Trial';
 import { launchBrowser, visit } from './browser';
 import { prepareWorld } from './world';
 

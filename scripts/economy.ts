@@ -7,7 +7,7 @@
  */
 import { parseArgs } from 'node:util';
 import { Bounds } from './economy/Bounds';
-import { Days } from './economy/days';
+import { Days } from './economy/Days';
 import { openGame } from './economy/openGame';
 import { ParkPlayer } from './economy/ParkPlayer';
 import { type Step, stepName, thingName } from './economy/steps';

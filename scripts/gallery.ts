@@ -1,6 +1,6 @@
 import { mkdirSync, rmSync } from 'node:fs';
 import type { Page } from 'playwright-core';
-import { Trial } from '../server/trial';
+import { Trial } from '../server/Trial';
 import { launchBrowser, visit } from './browser';
 import { type Picture, writeCatalogue } from './gallery/catalogue';
 import type { gallery } from './gallery/page';

@@ -1,4 +1,4 @@
-import { Trial } from '../server/trial';
+import { Trial } from '../server/Trial';
 import { pictures } from '../world/art/index';
 import { findComponent } from '../world/screens/check';
 import { packages } from '../world/screens/index';

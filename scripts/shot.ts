@@ -1,4 +1,4 @@
-import { Trial } from '../server/trial';
+import { Trial } from '../server/Trial';
 import { launchBrowser, visit } from './browser';
 import { refusal } from './refusal';
 

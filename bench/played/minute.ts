@@ -5,7 +5,7 @@ import type { CDPSession, Page } from 'playwright-core';
 import { launchBrowser } from '../../scripts/browser';
 import { buildPages } from '../../scripts/build/pages';
 import { openPublished } from '../../server/published';
-import { Trial } from '../../server/trial';
+import { Trial } from '../../server/Trial';
 
 /** A phone takes so many times longer than this machine. */
 const slowness = 6;

@@ -1,6 +1,6 @@
 import { launchBrowser } from '../../scripts/browser';
 import { openPublished } from '../../server/published';
-import { Trial } from '../../server/trial';
+import { Trial } from '../../server/Trial';
 
 /** Megabits a second; the server is 100 ms away. */
 const lines = { fast: 9.6, slow: 1.6 };

@@ -41,7 +41,7 @@ function overdue(now: number): number {
   }, 0);
 }
 
-/** From now on, what each frame of the running game brings is written down. `tests/play/books.ts` checks the sums. */
+/** From now on, what each frame of the running game brings is written down. `tests/play/Books.ts` checks the sums. */
 export function keepJournal(): void {
   look();
   frameClock.loopLate(null, look);

@@ -1,6 +1,6 @@
 import { seededDice } from '../../src/foundation/random';
-import { Books } from './books';
-import type { Game } from './game';
+import { Books } from './Books';
+import type { Game } from './Game';
 
 type Seen = 'complaints' | 'state' | 'open' | 'find' | 'buttons' | 'keepJournal' | 'readJournal';
 type Done = 'start' | 'crash' | 'pass' | 'click';

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { Books } from './books';
-import { Game } from './game';
+import { Books } from './Books';
+import { Game } from './Game';
 import { LedPlayer } from './LedPlayer';
 
 let game: Game;

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { Game } from './game';
+import { Game } from './Game';
 
 let game: Game;
 

@@ -5,7 +5,7 @@ import type { Browser } from 'playwright-core';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { launchBrowser } from '../../scripts/browser';
 import { buildPackages } from '../../scripts/build/packages';
-import { Trial } from '../../server/trial';
+import { Trial } from '../../server/Trial';
 import type { hand } from '../../src/hand/hand';
 import type { StandinHost } from '../../src/platform/standins/StandinHost';
 

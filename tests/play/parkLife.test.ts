@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { item } from '../../world/tables/items';
-import { Books } from './books';
-import { Game } from './game';
+import { Books } from './Books';
+import { Game } from './Game';
 
 let game: Game;
 let books: Books;

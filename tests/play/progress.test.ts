@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import type { GameState } from '../../src/hand/state';
-import { Game } from './game';
+import { Game } from './Game';
 
 let game: Game;
 let first: GameState;

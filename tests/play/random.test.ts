@@ -1,6 +1,6 @@
 import { afterEach, it, vi } from 'vitest';
 import { BlindGame } from './BlindGame';
-import { Game } from './game';
+import { Game } from './Game';
 import { type Played, RandomPlayer } from './RandomPlayer';
 
 /**

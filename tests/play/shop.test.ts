@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { item } from '../../world/tables/items';
-import { Game } from './game';
+import { Game } from './Game';
 
 let game: Game;
 

@@ -2,7 +2,7 @@ import { deflateSync } from 'node:zlib';
 import sharp from 'sharp';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { makeConfig } from '../../world/tables';
-import { Game } from './game';
+import { Game } from './Game';
 
 let game: Game;
 

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, describe, inject, it } from 'vitest';
 import { openPublished } from '../../server/published';
-import { Trial } from '../../server/trial';
+import { Trial } from '../../server/Trial';
 import { WebKit } from './WebKit';
 
 describe.skipIf(!WebKit.isHere)('where iPhones play', () => {

@@ -3,7 +3,7 @@ import { inject } from 'vitest';
 import { launchBrowser } from '../../scripts/browser';
 import type { GameServerOptions } from '../../server/game/GameServer';
 import { openPublished } from '../../server/published';
-import { Trial } from '../../server/trial';
+import { Trial } from '../../server/Trial';
 import type { Button } from '../../src/hand/buttons';
 import type { Place } from '../../src/hand/place';
 import type { GameState } from '../../src/hand/state';
