@@ -9,7 +9,7 @@ import { mainPackage } from '../ui/UIWrapperUtil';
 export const wanted: Record<string, number>[] = [
   { VornScene: 4, shadowScene: 8, red_point: 6 },
   { MeadowPage: 1, DesertPage: 1, SnowPage: 1, GiftPage: 1, IcePage: 1 },
-  { MissionDlg: 1, MissionRow: 16, DailyPrize: 2 },
+  { MissionDlg: 1, MissionRow: 9, DailyPrize: 2 },
   { HabitatDlg: 1, MergeMessageDlg: 1, StoreDlg: 1, GeneralRewardDlg: 1 },
   { LedgeChooseDlg: 1, ledge0: 1, Ledge1: 1, Ledge2: 1, Ledge3: 1, Ledge4: 1, Ledge5: 1, clouds: 1 },
   { VornChooseDlg: 1, BookRow: 2, BookPicture: 12, RevivalCell: 14 },

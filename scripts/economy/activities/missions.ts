@@ -12,8 +12,10 @@ export const missions: Activity = {
     const paying = mgr.getSortedMissions().map(({ type }) => mgr.isMissionUnlocked(type) && mgr.missionRwdCanGet(type));
     const screen = openScreen(MissionDlg);
     screen.setToggle(false);
+    const list = screen.GetUIComp('DailyMissionCom')!.getChild('missionList')!.asList!;
     for (const [i, pays] of paying.entries()) {
       if (!pays) continue;
+      list.scrollToCell(i);
       press(screen, `DailyMissionCom/missionList/${i}`);
       player.spend(1.5);
     }

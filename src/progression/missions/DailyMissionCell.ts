@@ -4,17 +4,21 @@ import { Reward } from '../../data/Reward';
 import { RewardVO } from '../../data/rewards';
 import { ttt } from '../../foundation/text';
 import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
-import { UIWrapperBase } from '../../ui/UIWrapperBase';
+import { ListItemWrapper } from '../../ui/widgets/ListWrapper';
 import { type DailyMission, DailyMissionMgr } from './DailyMissionMgr';
 import type { DailyMissionWrapper } from './DailyMissionWrapper';
 
 /** A mission of the day: a tap takes its reward, or leads to where it is done. */
-export class DailyMissionCell extends UIWrapperBase {
+export class DailyMissionCell extends ListItemWrapper<DailyMission> {
   private _page!: DailyMissionWrapper;
   private _mission!: DailyMission;
 
-  override onInit(page: DailyMissionWrapper, mission: DailyMission): void {
+  override onInit(page: DailyMissionWrapper): void {
     this._page = page;
+    this.root.onClick(this, this._handleClick);
+  }
+
+  override onRefresh(mission: DailyMission): void {
     this._mission = mission;
     const mgr = DailyMissionMgr.me;
     const { type, icon, title, need, desc, rewardId, rewardNum } = mission;
@@ -28,8 +32,6 @@ export class DailyMissionCell extends UIWrapperBase {
     this.SetText('desc', isUnlocked ? desc : ttt('{0}级解锁', mgr.missionUnlockedLevel(type)));
     if (isUnlocked) this.refreshState();
     else this._turn('未解锁');
-    // The list gives its cells out again and again.
-    this.root.clearClick().onClick(this, this._handleClick);
   }
 
   refreshState(): void {

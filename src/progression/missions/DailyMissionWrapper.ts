@@ -8,13 +8,17 @@ import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
+import { ListWrapper } from '../../ui/widgets/ListWrapper';
 import { ParkTargetMgr } from '../targets/ParkTargetMgr';
 import { DailyMissionCell } from './DailyMissionCell';
-import { DailyMissionMgr } from './DailyMissionMgr';
+import { type DailyMission, DailyMissionMgr } from './DailyMissionMgr';
 
 /** The missions of the day, and the reward for having done enough of them. */
 export class DailyMissionWrapper extends UIWrapperBase {
+  private _missions!: ListWrapper<DailyMission>;
+
   override onInit(): void {
+    this._missions = this.wrapUI(ListWrapper<DailyMission>, 'missionList', DailyMissionCell, [], this)!;
     this.GetUIChild('getBtn')!.onClick(this, this._takeDailyReward);
     const bar = this.GetProgress('progressBar')!;
     bar.titleMode = 'valueOfMax';
@@ -26,12 +30,7 @@ export class DailyMissionWrapper extends UIWrapperBase {
   }
 
   refreshMissionList(): void {
-    const list = this.GetList('missionList')!;
-    this.clearAllUIWrappers();
-    list.returnAll();
-    for (const mission of DailyMissionMgr.me.getSortedMissions()) {
-      this.wrapUI(DailyMissionCell, list.takeCell(), this, mission);
-    }
+    this._missions.SourceData = DailyMissionMgr.me.getSortedMissions();
   }
 
   refreshProgerss(): void {

@@ -31,10 +31,13 @@ export class ListItemWrapper<Data = unknown> extends UIWrapperBase {
 export class ListWrapper<Data = unknown> extends UIWrapperBase {
   private readonly _items = new Map<string, ListItemWrapper<Data>>();
   private _itemType: new () => ListItemWrapper<Data> = ListItemWrapper;
+  private _itemArgs: unknown[] = [];
   private _data: readonly Data[] = [];
 
-  override onInit(itemType: new () => ListItemWrapper<Data>, data: readonly Data[] = []): void {
+  /** The further arguments go to each item's `onInit`. */
+  override onInit(itemType: new () => ListItemWrapper<Data>, data: readonly Data[] = [], ...itemArgs: unknown[]): void {
     this._itemType = itemType;
+    this._itemArgs = itemArgs;
     this._list.setVirtual();
     this._list.setRenderer(this, this._render);
     this.SourceData = data;
@@ -63,7 +66,7 @@ export class ListWrapper<Data = unknown> extends UIWrapperBase {
   private _render(index: number, cell: GObject): void {
     let item = this._items.get(cell.id);
     if (!item) {
-      item = this.wrapUI(this._itemType, cell) as ListItemWrapper<Data>;
+      item = this.wrapUI(this._itemType, cell, ...this._itemArgs) as ListItemWrapper<Data>;
       this._items.set(cell.id, item);
     }
     item.refresh(this._data[index], index);
