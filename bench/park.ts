@@ -1,6 +1,6 @@
 import { engine } from '../src/engine/Engine';
 import { VornPark } from '../src/park/VornPark';
-import { frame, openPark } from './park/openPark';
+import { frame, openPark, settle } from './park/openPark';
 import { Replay } from './park/Replay';
 
 /** A slide takes 18 frames; the others show what follows it. */
@@ -68,23 +68,24 @@ function record({ replay }: Scenery): void {
 }
 
 /** From page to page, with a rest on each. */
-function walk(visit: (page: number, slideOn: () => void) => void): void {
+async function walk(visit: (page: number, slideOn: () => void) => void): Promise<void> {
   VornPark.me.locateBuilding(0);
   pass(frames);
   for (let page = 0; page < pages; page += 1) {
     visit(page, () => VornPark.me.locateBuilding(page + 1, false));
     pass(frames);
+    await settle();
   }
 }
 
 async function open(): Promise<void> {
   await openPark();
   pass(warmUp);
-  walk((_, slideOn) => {
+  await walk((_, slideOn) => {
     slideOn();
     pass(frames);
   });
-  walk((page, slideOn) => {
+  await walk((page, slideOn) => {
     record((standing[page] = makeScenery()));
     slideOn();
     record((sliding[page] = makeScenery()));
@@ -116,7 +117,7 @@ export async function measure(): Promise<Record<string, number>> {
     return {};
   }
   for (let way = 0; way < ways; way += 1) {
-    walk((page, slideOn) => {
+    await walk((page, slideOn) => {
       compare(standing[page], () => {});
       compare(sliding[page], slideOn);
     });

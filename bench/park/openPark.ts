@@ -35,8 +35,8 @@ async function lookAround(): Promise<void> {
   }
 }
 
-/** Lets frames pass until nothing is on its way. */
-async function settle(): Promise<void> {
+/** Lets frames pass until nothing is on its way. Pictures are read beside the game: without a pause none would ever come. */
+export async function settle(): Promise<void> {
   for (let quiet = 0; quiet < 5; quiet = loader.busy ? 0 : quiet + 1) {
     engine.step(frame);
     await new Promise((done) => setTimeout(done, 5));

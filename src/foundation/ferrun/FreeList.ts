@@ -65,9 +65,12 @@ export class FreeList<T> {
   }
 
   endVisit(it: FreeListIterator<T>): void {
-    const index = this._tempIts?.indexOf(it) ?? -1;
-    if (index < 0) return;
-    this._tempIts!.splice(index, 1);
+    const visits = this._tempIts;
+    const index = visits?.lastIndexOf(it) ?? -1;
+    if (!visits || index < 0) return;
+    // Nearly always the visit that began last ends first.
+    if (index === visits.length - 1) visits.pop();
+    else visits.splice(index, 1);
     this._poolIts ??= [];
     this._poolIts.push(it);
   }
