@@ -103,7 +103,7 @@ describe('visits', () => {
   it('never leap, and keep to the path', () => {
     const open = park(5, true);
     const { y: middle } = open.getRoad(0)!.getNode(0)!;
-    const before = new Map<Customer, { id: number; x: number; y: number; seenFor: number }>();
+    const before = new Map<Customer, { id: number; x: number; y: number; seenFor: number; nearFor: number }>();
     let fastest = 0;
     let lowest = 0;
     for (let frame = 0; frame < 6000; frame += 1) {
@@ -111,11 +111,12 @@ describe('visits', () => {
       for (const customer of visitors()) {
         const { x, y, npc } = customer;
         const last = before.get(customer);
-        // Whom nobody sees moves in one frame of six, and children then run after their parents.
+        // Whom nobody sees takes many steps at once, and children then run after their parents.
         const seenFor = npc.avatar.isSeen ? (last?.seenFor ?? 0) + 1 : 0;
-        const seconds = seenFor > 6 ? 0.02 : 0.2;
+        const nearFor = npc.avatar.sceneNpc ? (last?.nearFor ?? 0) + 1 : 0;
+        const seconds = seenFor > 6 ? 0.02 : nearFor > 25 ? 0.2 : 0.6;
         if (last?.id === npc.globalID) fastest = Math.max(fastest, Math.hypot(x - last.x, y - last.y) / seconds);
-        before.set(customer, { id: npc.globalID, x, y, seenFor });
+        before.set(customer, { id: npc.globalID, x, y, seenFor, nearFor });
         lowest = Math.max(lowest, y - middle);
       }
     }

@@ -2,6 +2,7 @@ import { type Mover, setMoving, setResting } from '../../../engine/time/motion';
 import { _Math } from '../../../foundation/_Math';
 import { frameClock } from '../../../foundation/FrameClock';
 import { AnimMgr } from '../../../walkers/AnimMgr';
+import type { Avatar } from '../../../walkers/Avatar';
 import { CustomerRoadNode } from '../../../walkers/roads/CustomerRoadNode';
 import { CustomerLogic } from '../CustomerLogic';
 
@@ -11,8 +12,8 @@ export type Dir = (typeof Dir)[keyof typeof Dir];
 
 /** Speed at which the figures' steps cover the ground as they are drawn. */
 const stepSpeed = 60;
-/** Whom nobody sees takes the steps of so many milliseconds at once. */
-const unseenStride = 100;
+/** Whom nobody sees takes the steps of so many milliseconds at once, and more of them where the camera isn't even near. */
+const stride = { hidden: 100, far: 500 };
 /** For whoever would never arrive. */
 export const usualSpeed = 100;
 
@@ -26,7 +27,7 @@ export class CustomerMoveLogic extends CustomerLogic implements Mover {
   /** By the frame clock. */
   private _startTime = 0;
   private _arrivalTime = 0;
-  private _nextStepTime = 0;
+  private _lastStepTime = 0;
 
   override get name(): string {
     return 'move';
@@ -50,7 +51,7 @@ export class CustomerMoveLogic extends CustomerLogic implements Mover {
     const seconds = distance / speed;
     customer.event(CustomerLogic.LogicEvents.Move, [speed, direction, destination, seconds]);
     customer.location.copyTo(this._start);
-    this._startTime = this._nextStepTime = frameClock.now;
+    this._startTime = this._lastStepTime = frameClock.now;
     this._arrivalTime = this._startTime + seconds * 1000;
     setMoving(this);
   }
@@ -63,13 +64,13 @@ export class CustomerMoveLogic extends CustomerLogic implements Mover {
 
   _move(): void {
     const { now } = frameClock;
-    if (now < this._nextStepTime) return;
     const { customer, _start: from, _destination: to, _startTime: start, _arrivalTime: end } = this;
     if (now >= end) {
       this._arrive();
       return;
     }
-    if (!customer.avatar.isSeen) this._nextStepTime = Math.min(now + unseenStride, end);
+    if (now - this._lastStepTime < strideOf(customer.avatar)) return;
+    this._lastStepTime = now;
     const done = (now - start) / (end - start);
     const between = (a: number, b: number) => a + (b - a) * done;
     customer.setPlace(between(from.x, to.x), between(from.y, to.y), between(from.u, to.u), between(from.v, to.v));
@@ -89,6 +90,11 @@ export class CustomerMoveLogic extends CustomerLogic implements Mover {
     customer.roadFlag = destination.flag;
     this.complete(true, destination);
   }
+}
+
+function strideOf({ isSeen, sceneNpc }: Avatar): number {
+  if (isSeen) return 0;
+  return sceneNpc ? stride.hidden : stride.far;
 }
 
 function directionOf(dx: number, dy: number): Dir {
