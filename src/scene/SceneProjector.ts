@@ -57,6 +57,8 @@ export class SceneProjector extends SceneNodeComponent {
   }
 
   invalidateOnePlaceholder(placeholder: ScenePlaceholder): void {
+    // While the camera moves, the next sweep looks at it, and at all others in the same frame.
+    if (this._updateTimer !== null) return;
     this._readView();
     this._project(placeholder);
   }
