@@ -34,7 +34,11 @@ let figureCount = 0;
 
 function skeletonOf(file: RigFile): Skeleton {
   let skeleton = skeletons.get(file);
-  if (!skeleton) skeletons.set(file, (skeleton = new Skeleton(file)));
+  if (!skeleton) {
+    skeletons.set(file, (skeleton = new Skeleton(file)));
+    // From now on the skeleton knows them. Most of a file are the keys of its actions, and the loader keeps it for good.
+    file.actions = [];
+  }
   return skeleton;
 }
 
