@@ -46,6 +46,9 @@ const greyFilters: readonly ColourMatrix[] = [
 
 let lastId = 0;
 
+/** Of all that no follow rule has moved yet, which is most. */
+const noDrift = { x: 0, y: 0, width: 0, height: 0 };
+
 /**
  * Anything that stands on a screen. x and y place the top left corner, or the pivot when it serves as anchor; scale and
  * rotation turn about the pivot. An object's own space begins at that same point; children of a component are measured
@@ -64,12 +67,6 @@ export class GObject extends EventDispatcher {
   customData = '';
   /** Free for the game's own use. */
   data: unknown = null;
-
-  /** How far follow rules have carried it from where its package placed it; package values move along. */
-  driftX = 0;
-  driftY = 0;
-  driftWidth = 0;
-  driftHeight = 0;
 
   /** Set by the parent alone. */
   _parent: GComponent | null = null;
@@ -90,6 +87,7 @@ export class GObject extends EventDispatcher {
   private _greyed = false;
   private _enabled = true;
   private _disposed = false;
+  private _drift = noDrift;
   private _followers: Follower[] | null = null;
   private _sizeFollower: SizeFollower | null = null;
 
@@ -159,14 +157,18 @@ export class GObject extends EventDispatcher {
 
   /** For follow rules: carries the corner along and grows; sizes may pass below 0 and come back. */
   _follow(shiftX: number, shiftY: number, growX: number, growY: number): void {
+    if (!shiftX && !shiftY && !growX && !growY) return;
     const moveX = shiftX + (this._anchored ? this._pivotX * growX : 0);
     const moveY = shiftY + (this._anchored ? this._pivotY * growY : 0);
-    this.driftX += moveX;
-    this.driftY += moveY;
-    this.driftWidth += growX;
-    this.driftHeight += growY;
+    const { x, y, width, height } = this._drift;
+    this._drift = { x: x + moveX, y: y + moveY, width: width + growX, height: height + growY };
     this.setXY(this._x + moveX, this._y + moveY);
     this.setSize(this._width + growX, this._height + growY);
+  }
+
+  /** How far follow rules have carried a member from what its package says; package values move along. */
+  driftOf(member: string): number {
+    return member in noDrift ? this._drift[member as keyof typeof noDrift] : 0;
   }
 
   /** Where what can be read begins: other objects fill their box. */

@@ -52,13 +52,6 @@ interface Memory {
 
 const tolerance = 1e-9;
 
-const drifts = { x: 'driftX', y: 'driftY', width: 'driftWidth', height: 'driftHeight' } as const;
-
-/** Package values are drawn for the package's own sizes; what follow rules have moved since comes on top. */
-function driftOf(target: GObject, prop: Track['prop']): number {
-  return prop in drifts ? target[drifts[prop as keyof typeof drifts]] : 0;
-}
-
 /** An animation of a component, made in its package. Labels and ends are game logic: each fires exactly once, in order. */
 export class Transition implements Mover {
   private _run: Run | null = null;
@@ -208,7 +201,7 @@ export class Transition implements Mover {
       const memory = (this._memories[i] ??= { base: 0, written: Number.NaN });
       voices.push({ track, target, memory });
       if (!track.relative || track.prop === 'visible') return;
-      const present = target[track.prop] - driftOf(target, track.prop);
+      const present = target[track.prop] - target.driftOf(track.prop);
       if (present !== memory.written) memory.base = present;
     });
     return voices;
@@ -295,7 +288,7 @@ export class Transition implements Mover {
       target.visible = Boolean(key.value);
       return;
     }
-    const drift = driftOf(target, prop);
+    const drift = target.driftOf(prop);
     const origin = track.relative ? memory.base : 0;
     const next = keys[i + 1];
     let value = this._valueOf(key, drift);

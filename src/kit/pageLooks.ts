@@ -15,13 +15,6 @@ export interface PagePlan {
   ease: EaseFunction;
 }
 
-const driftOf: Partial<Record<Prop, 'driftX' | 'driftY' | 'driftWidth' | 'driftHeight'>> = {
-  x: 'driftX',
-  y: 'driftY',
-  width: 'driftWidth',
-  height: 'driftHeight',
-};
-
 /** A look's members, whatever kind of object they meet: the title of a button answers for its text. */
 const membersOf = (object: GObject) => object as unknown as Record<Prop, Value>;
 
@@ -63,8 +56,7 @@ export class PageBinding implements PageFollower {
       // What two pages have in common is left alone: code may have changed it since.
       if (byPage[page] === byPage[previous]) continue;
       const value = byPage[page];
-      const drift = driftOf[prop];
-      if (typeof value === 'number') goal[prop] = drift ? value + child[drift] : value;
+      if (typeof value === 'number') goal[prop] = value + child.driftOf(prop);
       else members[prop] = value;
     }
     this._moveTo(goal, eased && plan.seconds > 0);
