@@ -1,19 +1,17 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ItemBag } from '../../data/items/ItemBag';
 import { BuildingType } from '../../data/kinds';
 import { ParkData } from '../../data/records/ParkData';
 import { RpcServer } from '../../data/records/RpcServer';
-import { shopSlot } from '../../data/services';
 import { Cfg } from '../../foundation/Cfg';
 import { frameClock } from '../../foundation/FrameClock';
 import type { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageBox } from '../../ui/dialogs/MessageBox';
-import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';
 import type { Store } from '../Store';
 import type { VornPark } from '../VornPark';
-import { find, habitat, openScreens, page, play, read, vorn } from './fixture';
+import { find, habitat, hearRefusals, openScreens, page, play, read, vorn } from './fixture';
 import { StoreDlg } from './StoreDlg';
 import { TicketLobbyDlg } from './TicketLobbyDlg';
 import { TicketOpenDlg } from './TicketOpenDlg';
@@ -21,8 +19,7 @@ import { TicketOpenDlg } from './TicketOpenDlg';
 const now = 1_000_000;
 const { MoneyId, DiamondId } = ItemBag;
 const storeIndex = 6;
-const needItem = vi.fn();
-const tip = vi.fn();
+const { needItem, tip } = hearRefusals();
 
 type Wealth = Parameters<typeof play>[1];
 
@@ -52,13 +49,6 @@ const levelOf = (index: number) => RpcServer.parkData.getBuildingLevel(index);
 
 beforeEach(() => {
   frameClock.now = now * 1000;
-  shopSlot.fill({ needItem });
-  vi.spyOn(MessageTip, 'popLittleTip').mockImplementation(tip);
-});
-afterEach(() => {
-  needItem.mockClear();
-  tip.mockClear();
-  vi.restoreAllMocks();
 });
 
 const screens = {

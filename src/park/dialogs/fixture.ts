@@ -1,13 +1,15 @@
+import { afterEach, beforeEach, vi } from 'vitest';
 import { savedPlayer } from '../../data/fixture';
 import { ItemBag } from '../../data/items/ItemBag';
 import { BuildingType } from '../../data/kinds';
 import { PendingCredits } from '../../data/PendingCredits';
 import type { BuildingData } from '../../data/records/buildings';
 import { VornWhere } from '../../data/records/VornSpeci';
-import { parkTargetSlot } from '../../data/services';
+import { parkTargetSlot, shopSlot } from '../../data/services';
 import type { GObject } from '../../kit/GObject';
 import type { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
+import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { openPark } from '../fixture';
 import type { VornPark } from '../VornPark';
 
@@ -76,3 +78,18 @@ export const openScreens = () => {
   DlgMgr.traverse((dlg) => names.push(dlg.dlgName));
   return names.join(' ');
 };
+
+/** Hears in each test of a file what the shop is asked for, and the little tips. */
+export function hearRefusals() {
+  const [needItem, tip] = [vi.fn(), vi.fn()];
+  beforeEach(() => {
+    shopSlot.fill({ needItem });
+    vi.spyOn(MessageTip, 'popLittleTip').mockImplementation(tip);
+  });
+  afterEach(() => {
+    needItem.mockClear();
+    tip.mockClear();
+    vi.restoreAllMocks();
+  });
+  return { needItem, tip };
+}

@@ -1,21 +1,18 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { habitatSheet } from '../../../world/tables/growth';
 import { ItemBag } from '../../data/items/ItemBag';
 import type { BuildingData } from '../../data/records/buildings';
 import { RpcServer } from '../../data/records/RpcServer';
 import { VornWhere } from '../../data/records/VornSpeci';
-import { shopSlot } from '../../data/services';
 import { Event } from '../../engine/tree/Event';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageBox } from '../../ui/dialogs/MessageBox';
-import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';
-import { find, habitat, openScreens, play, read, vorn } from './fixture';
+import { find, habitat, hearRefusals, openScreens, play, read, vorn } from './fixture';
 import { HabitatDlg } from './HabitatDlg';
 
 const { MoneyId, DiamondId } = ItemBag;
-const needItem = vi.fn();
-const tip = vi.fn();
+const { needItem, tip } = hearRefusals();
 
 type Wealth = Parameters<typeof play>[1];
 
@@ -30,16 +27,6 @@ const has = (id: number) => ItemBag.me.getItemNum(id);
 const data = () => RpcServer.parkData.getBuildingData(1)!;
 const countOf = (id: number, where?: number) => RpcServer.vornData.getVornNum(where, 0, id);
 const agree = () => find(DlgMgr.getDlg(MessageBox)!, 'btn').asButton!.fireClick();
-
-beforeEach(() => {
-  shopSlot.fill({ needItem });
-  vi.spyOn(MessageTip, 'popLittleTip').mockImplementation(tip);
-});
-afterEach(() => {
-  needItem.mockClear();
-  tip.mockClear();
-  vi.restoreAllMocks();
-});
 
 describe('the upgrade tab', () => {
   const upgrade = () => find(DlgMgr.getDlg(HabitatDlg)!, 'upCom/upgradeBtn').displayObject;

@@ -1,23 +1,20 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
 import { VornData } from '../../data/records/VornData';
 import { VornWhere } from '../../data/records/VornSpeci';
-import { shopSlot } from '../../data/services';
 import { TableServer } from '../../data/tables/TableServer';
 import { DlgMgr } from '../../ui/DlgMgr';
-import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { pass } from '../../ui/fixture';
 import type { Habitat } from '../habitat/Habitat';
 import { MoneyBarDlg } from '../home/MoneyBarDlg';
 import { vornSourceSlot } from '../vornSources';
-import { find, habitat, openScreens, play, read, vorn } from './fixture';
+import { find, habitat, hearRefusals, openScreens, play, read, vorn } from './fixture';
 import { HabitatDlg } from './HabitatDlg';
 import { MergeMessageDlg } from './MergeMessageDlg';
 import { NewVornMergeDlg } from './NewVornMergeDlg';
 
-const needItem = vi.fn();
-const tip = vi.fn();
+const { needItem, tip } = hearRefusals();
 
 type Owned = Record<number, number>;
 
@@ -41,16 +38,6 @@ function listen(): string[] {
   }
   return heard;
 }
-
-beforeEach(() => {
-  shopSlot.fill({ needItem });
-  vi.spyOn(MessageTip, 'popLittleTip').mockImplementation(tip);
-});
-afterEach(() => {
-  needItem.mockClear();
-  tip.mockClear();
-  vi.restoreAllMocks();
-});
 
 describe('the merge tab', () => {
   const shows = (dlg: HabitatDlg) => dlg.window.getController('toggle')!.page === 1;
