@@ -15,8 +15,14 @@ const stage = (one: Species, level: number) => (isHoly(one.id) ? level + 1 : lev
 /** Popularity a vorn brings while visitors can see it: one that has grown up, more than three young ones. */
 const popularity = (one: Species, level: number) =>
   Math.round([0, 10, 22, 70, 230, 760, 2500][stage(one, level)] * (1 + 0.15 * (rank(one) - 1)));
-const mergeCost = (one: Species, level: number) =>
-  nice(20 * 12 ** (stage(one, level) - 1) * (1 + 0.5 * (rank(one) - 1)));
+
+/** The very first merge costs pocket money. From then on, it costs some minutes of what the park earns by then. */
+function mergeCost(one: Species, level: number): number {
+  const cubs = 20 + 900 * (rank(one) - 1) ** 2;
+  const lastGrowth = 415_000 * (1 + 0.5 * (rank(one) - 1));
+  return nice(cubs * (lastGrowth / cubs) ** ((stage(one, level) - 1) / 4));
+}
+
 /** Park level from which two vorns of a level may merge. */
 const mergeAt = [0, 0, 4, 10, 18, 28];
 export const attackOf = (one: Species, level: number) =>
