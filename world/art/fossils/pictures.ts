@@ -127,7 +127,7 @@ function drawImprint(species: number): string {
 }
 
 /** What the skeleton's bones of a kind cover, their line included. */
-export const bonesBox = (species: number, kind: FossilKind) => boxOf(placedBones(species)[kind], 4);
+export const bonesBox = (species: number, kind: FossilKind) => boxOf(placedBones(species)[kind], 8);
 
 function drawBones(species: number, kind: FossilKind): string {
   const { x, y } = bonesBox(species, kind);
