@@ -56,6 +56,7 @@ export class ScrollView extends EventDispatcher implements Mover {
     this._across = def.direction !== 'vertical';
     this._down = def.direction !== 'horizontal';
     _owner.displayObject.on(Event.MOUSE_DOWN, this, this._pressed);
+    if (this._down) _owner.displayObject.on(Event.MOUSE_WHEEL, this, this._wheelTurned);
     this._viewResized();
   }
 
@@ -185,6 +186,13 @@ export class ScrollView extends EventDispatcher implements Mover {
     this._x.place = x;
     this._y.place = y;
     this._moved();
+  }
+
+  private _wheelTurned(event: Event): void {
+    this._measure();
+    if (!this.dragEnabled || this._dragged || !this._y.limit) return;
+    event.stopPropagation();
+    this.posY += event.wheel;
   }
 
   private _pressed(event: Event): void {

@@ -190,6 +190,15 @@ describe('scrolling by thumb', () => {
     expect(list.container.y).toBeCloseTo(0);
   });
 
+  it('turns with the wheel of a mouse, too, as far as there is something', () => {
+    const { scroll } = build();
+    const places = [70, 9999, -100].map((way) => {
+      pointer.turnWheel(50, 50, way);
+      return scroll.posY;
+    });
+    expect(places).toEqual([70, 400, 300]);
+  });
+
   it('rests at a row when it snaps', () => {
     const { scroll, drag } = build({ snap: 'item' });
     drag(90, 20, 3);

@@ -5,6 +5,8 @@ import { PageTextEditor, textEditor } from './textEditor';
 
 const leftButton = 1;
 const rightButton = 2;
+/** Some browsers count the turns of a wheel in lines of text. */
+const pixelsPerLine = 40;
 
 /** What the game is seen on. */
 export interface Display {
@@ -119,6 +121,15 @@ class Screen implements Display {
       });
     }
     canvas.addEventListener('contextmenu', (event) => event.preventDefault());
+    canvas.addEventListener('wheel', (event) => this._followWheel(event), { passive: true });
+  }
+
+  private _followWheel({ offsetX, offsetY, deltaY, deltaMode, ctrlKey }: WheelEvent): void {
+    // With that key the browser changes the size of the page.
+    if (ctrlKey) return;
+    const { screenScale } = this._stage;
+    const way = deltaMode === WheelEvent.DOM_DELTA_LINE ? deltaY * pixelsPerLine : deltaY;
+    this._pointer.turnWheel(offsetX / screenScale, offsetY / screenScale, way / screenScale);
   }
 
   private _follow(event: PointerEvent): void {

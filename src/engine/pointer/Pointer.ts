@@ -83,6 +83,12 @@ export class Pointer {
     if (doubled) this._send(Event.DOUBLE_CLICK, clicked);
   }
 
+  turnWheel(x: number, y: number, way: number): void {
+    const finger = this._place(x, y, mouseId);
+    this._event.wheel = way;
+    this._send(Event.MOUSE_WHEEL, finger.over);
+  }
+
   /** The pointer left the stage, or the host took it away: its press is over, without a click. */
   leave(id = mouseId): void {
     const finger = this._fingers.get(id);

@@ -21,6 +21,7 @@ export class Event {
   static readonly RIGHT_MOUSE_DOWN = 'rightmousedown';
   static readonly RIGHT_MOUSE_UP = 'rightmouseup';
   static readonly RIGHT_CLICK = 'rightclick';
+  static readonly MOUSE_WHEEL = 'mousewheel';
   /** Sent to the stage alone, before anybody else hears of it: every press, also one that an object will stop. */
   static readonly ANY_PRESS = 'anypress';
   static readonly ANY_RELEASE = 'anyrelease';
@@ -40,6 +41,8 @@ export class Event {
   stageX = 0;
   stageY = 0;
   touchId = 0;
+  /** How far a wheel has turned, down counts up; in stage units. */
+  wheel = 0;
   /** The finger that this event is about. Several fingers come one by one. */
   readonly touches: readonly TouchPoint[] = [{ id: 0, stageX: 0, stageY: 0 }];
 
