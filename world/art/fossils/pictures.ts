@@ -27,7 +27,7 @@ const pressed = '#BE885F';
 const socket = '#875641';
 /** The imprint's far edge catches the sun. */
 const sunlit = '#FBE7C1';
-const buried = '#7A4A44';
+const buried = '#A26C52';
 
 const placed = (parts: readonly Part[], { scale, x, y }: Place) => moved(parts, x, y, scale);
 const draw = (parts: readonly Part[], line: number) => drawGroups([parts], line);
@@ -61,7 +61,7 @@ const head = { width: 72, height: 72 };
 
 /** A round plate of soil that shows the fossil; buried, both are dark. */
 function drawHead(species: number, kind: FossilKind, known: boolean): string {
-  const soil = known ? ['#E7B57C', '#D99F66'] : [buried, '#693E3C'];
+  const soil = known ? ['#E7B57C', '#D99F66'] : [buried, '#935E48'];
   const plate = `<circle cx="36" cy="36" r="32.5" fill="${soil[0]}" stroke="${tone.ink}" stroke-width="3.4"/><path d="M6.3 44q15 -7 29.7 -2t29.7 2A30.8 30.8 0 0 1 6.3 44Z" fill="${soil[1]}"/>`;
   // Small as it is, it shows only the telling part.
   const bones =

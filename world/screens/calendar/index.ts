@@ -1,3 +1,4 @@
+import { buttonTones } from '../../art/draw/colour';
 import type { ChildDef, ComponentDef, PageLook } from '../../format/screen';
 import { img, itemLargePicture, ui, vornPicture } from '../../names';
 import { type Box, button, heading, image, line, picture, popup, title, videoButton } from '../pieces/index';
@@ -22,7 +23,17 @@ function dayCell(name: string, { width, height }: Pick<Box, 'width' | 'height'>,
       image('card', whole, { pages: on('不可领取') }),
       image('card_gold', whole, { pages: on('可领取', '当前领取') }),
       image('card_grey', whole, { pages: on('已领取') }),
-      image('cell_on', whole, { pages: on('当前领取') }),
+      {
+        type: 'graph',
+        shape: 'rect',
+        fill: '#FFFFFF00',
+        line: buttonTones.amber.lip,
+        lineSize: 6,
+        corner: 24,
+        ...whole,
+        height: height - 3,
+        pages: on('当前领取'),
+      },
       ...inside.behind,
       // Vorns keep the size of their picture, and are made smaller as a whole.
       picture(

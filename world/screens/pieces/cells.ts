@@ -92,6 +92,7 @@ export function rewardCell(
   const caption = dimmed ? brightFigure : figure;
   // Side by side they stay 12 apart.
   const card = Math.min(140, width - 12);
+  const room = Math.round(card * 0.81);
   return {
     name,
     width,
@@ -99,7 +100,7 @@ export function rewardCell(
     children: [
       image('cell_reward', { x: middle - card / 2, y: 140 - card, width: card, height: card }),
       // Some pictures keep their own size: they grow from the middle.
-      picture(icon, { x: middle, y: 137 - card / 2, width: 102, height: 102 }, { pivot: [0.5, 0.5], anchor: true }),
+      picture(icon, { x: middle, y: 137 - card / 2, width: room, height: room }, { pivot: [0.5, 0.5], anchor: true }),
       caption('×1', { x: 2, y: 142, width: width - 4, height: 42 }, { name: words, align: 'center', fit: 'shrink' }),
       ...children,
     ],

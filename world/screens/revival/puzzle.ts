@@ -9,7 +9,7 @@ import { anchor, brightFigure, button, hand, image, picture, popup, stretch } fr
 import type { ScreenStates } from '../states';
 
 /** Many places are smaller, so that the skeleton shows between them. */
-const slotSizes = { few: 72, many: 60 };
+const slotSizes = { few: 72, many: 50 };
 const slotSize = slotSizes.few;
 
 /** A place for a fossil; it jumps when one has landed. */
