@@ -16,8 +16,11 @@ import { bannerSlot } from './services';
 import { UIBase } from './UIBase';
 import { UVec2, type UVec2Like } from './UVec2';
 
-/** What a dialog wants of the host's banner: an empty record wants none while the dialog is shown. */
+/** What a dialog wants of the host's banner. */
 export type BannerSettings = Omit<BannerPlace, 'ads'> & { ads?: string | BannerIds };
+
+/** For dialogs that want none while they are shown. */
+export const noBanner: BannerSettings = {};
 
 /** How far the host's menu button stays below what we move down, in units of its window. */
 const menuButtonGap = 12;

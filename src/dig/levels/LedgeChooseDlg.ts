@@ -7,7 +7,7 @@ import { homeDoorSlot } from '../../park/home/services';
 import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
-import type { BannerSettings } from '../../ui/HostedDlg';
+import { type BannerSettings, noBanner } from '../../ui/HostedDlg';
 import { UIDocker } from '../../ui/UIDocker';
 import { LedgeChooseMgr } from '../LedgeChooseMgr';
 import { DigFragmentDlg } from '../screen/DigFragmentDlg';
@@ -23,9 +23,8 @@ export class LedgeChooseDlg extends DlgBase {
     super('LedgeChooseDlg');
   }
 
-  /** None. */
   override OnWxBanner(): BannerSettings {
-    return {};
+    return noBanner;
   }
 
   override onSceneState(): number {

@@ -17,7 +17,7 @@ import { Platform } from '../../platform/Platform';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
-import type { BannerSettings } from '../../ui/HostedDlg';
+import { type BannerSettings, noBanner } from '../../ui/HostedDlg';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { guideSlot, layer3DSlot } from '../../ui/services';
@@ -49,9 +49,8 @@ export class VornPuzzleDlg extends DlgBase {
     DlgMgr.fetchDlg(VornPuzzleDlg, (dlg) => dlg._setVorn(vornID));
   }
 
-  /** None. */
   override OnWxBanner(): BannerSettings {
-    return {};
+    return noBanner;
   }
 
   override OnInit(): void {

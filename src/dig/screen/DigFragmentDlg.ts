@@ -26,7 +26,7 @@ import { MessageBox } from '../../ui/dialogs/MessageBox';
 import { MessageDlg } from '../../ui/dialogs/MessageDlg';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { type SelfTween, TweenMgr } from '../../ui/effects/TweenMgr';
-import type { BannerSettings } from '../../ui/HostedDlg';
+import { type BannerSettings, noBanner } from '../../ui/HostedDlg';
 import { guideSlot } from '../../ui/services';
 import type { Board, BoardPos } from '../board';
 import { blockSize } from '../board';
@@ -128,7 +128,7 @@ export class DigFragmentDlg extends DlgBase {
 
   /** No banner below the tools. */
   override OnWxBanner(): BannerSettings {
-    return {};
+    return noBanner;
   }
 
   override onSceneState(): number {

@@ -4,7 +4,7 @@ import type { VornBase } from '../../data/tables/VornBase';
 import { Cfg } from '../../foundation/Cfg';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
-import type { BannerSettings } from '../../ui/HostedDlg';
+import { type BannerSettings, noBanner } from '../../ui/HostedDlg';
 import { AnimMgr } from '../../walkers/AnimMgr';
 import { MoneyBarDlg } from '../home/MoneyBarDlg';
 import { MergeMessageDlg } from './MergeMessageDlg';
@@ -30,9 +30,8 @@ export class NewVornMergeDlg extends DlgBase {
     return false;
   }
 
-  /** None. */
   override OnWxBanner(): BannerSettings {
-    return {};
+    return noBanner;
   }
 
   override OnInit(): void {

@@ -11,7 +11,7 @@ import { DlgBase } from '../../ui/DlgBase';
 import { DlgLayer } from '../../ui/DlgLayer';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
-import type { BannerSettings } from '../../ui/HostedDlg';
+import { type BannerSettings, noBanner } from '../../ui/HostedDlg';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { guideSlot } from '../../ui/services';
@@ -47,9 +47,8 @@ export class MainDlg extends DlgBase {
     return 0;
   }
 
-  /** None. */
   override OnWxBanner(): BannerSettings {
-    return {};
+    return noBanner;
   }
 
   override OnInit(): void {

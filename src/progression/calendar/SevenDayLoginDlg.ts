@@ -5,7 +5,7 @@ import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { FreePromote, FreePromoteResult } from '../../shop/promotions/FreePromote';
 import { tellUnearned } from '../../shop/promotions/tellUnearned';
 import { DlgBase } from '../../ui/DlgBase';
-import type { BannerSettings } from '../../ui/HostedDlg';
+import { type BannerSettings, noBanner } from '../../ui/HostedDlg';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { UIDocker } from '../../ui/UIDocker';
@@ -22,9 +22,8 @@ export class SevenDayLoginDlg extends DlgBase {
     super('SevenDayLoginDlg');
   }
 
-  /** None. */
   override OnWxBanner(): BannerSettings {
-    return {};
+    return noBanner;
   }
 
   override onSceneState(): number {

@@ -10,7 +10,7 @@ import { Platform } from '../../platform/Platform';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgLayer } from '../../ui/DlgLayer';
 import { type SelfTween, TweenMgr } from '../../ui/effects/TweenMgr';
-import { type BannerSettings, HostedDlg } from '../../ui/HostedDlg';
+import { type BannerSettings, HostedDlg, noBanner } from '../../ui/HostedDlg';
 import { GuideMgr } from './GuideMgr';
 import { GuideMidType } from './kinds';
 import { placeOf } from './targets';
@@ -65,9 +65,8 @@ export class GuideDlg extends DlgBase {
     return 0;
   }
 
-  /** No banner. */
   override OnWxBanner(): BannerSettings {
-    return {};
+    return noBanner;
   }
 
   /** The girl speaks. */

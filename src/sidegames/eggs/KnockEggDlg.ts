@@ -9,7 +9,7 @@ import { FreePromote, FreePromoteResult } from '../../shop/promotions/FreePromot
 import { tellUnearned } from '../../shop/promotions/tellUnearned';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
-import type { BannerSettings } from '../../ui/HostedDlg';
+import { type BannerSettings, noBanner } from '../../ui/HostedDlg';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { UIDocker } from '../../ui/UIDocker';
@@ -28,9 +28,8 @@ export class KnockEggDlg extends DlgBase {
     super('KnockEggDlg');
   }
 
-  /** None. */
   override OnWxBanner(): BannerSettings {
-    return {};
+    return noBanner;
   }
 
   override OnInit(): void {

@@ -17,7 +17,7 @@ import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageBox } from '../../ui/dialogs/MessageBox';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
-import type { BannerSettings } from '../../ui/HostedDlg';
+import { type BannerSettings, noBanner } from '../../ui/HostedDlg';
 import { layer3DSlot } from '../../ui/services';
 import { FishingEndDlg } from './FishingEndDlg';
 import { FishingItemWrapper } from './FishingItemWrapper';
@@ -49,9 +49,8 @@ export class FishingDlg extends DlgBase {
     super('FishingDlg');
   }
 
-  /** None. */
   override OnWxBanner(): BannerSettings {
-    return {};
+    return noBanner;
   }
 
   override onSceneState(): number {

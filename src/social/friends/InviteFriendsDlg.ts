@@ -11,7 +11,7 @@ import { showGains } from '../../park/home/showGain';
 import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { DlgBase } from '../../ui/DlgBase';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
-import type { BannerSettings } from '../../ui/HostedDlg';
+import { type BannerSettings, noBanner } from '../../ui/HostedDlg';
 import { UIDocker } from '../../ui/UIDocker';
 import { showClaimable } from './claims';
 import { InviteCell } from './InviteCell';
@@ -25,9 +25,8 @@ export class InviteFriendsDlg extends DlgBase {
     super('InviteFriendsDlg');
   }
 
-  /** None. */
   override OnWxBanner(): BannerSettings {
-    return {};
+    return noBanner;
   }
 
   override onSceneState(): number {

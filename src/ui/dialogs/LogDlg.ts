@@ -6,7 +6,7 @@ import type { UiButton } from '../../kit/UiButton';
 import { DlgBase } from '../DlgBase';
 import { DlgLayer } from '../DlgLayer';
 import { DlgMgr } from '../DlgMgr';
-import type { BannerSettings } from '../HostedDlg';
+import { type BannerSettings, noBanner } from '../HostedDlg';
 
 /** What the console did when the program began; the configuration may silence it later. */
 const { log: _log, error: _error, warn: _warn } = console;
@@ -68,7 +68,7 @@ export class LogDlg extends DlgBase {
   }
 
   override OnWxBanner(): BannerSettings {
-    return {};
+    return noBanner;
   }
 
   private _append(line: string): void {
