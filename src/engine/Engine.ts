@@ -33,7 +33,7 @@ const longestFrame = 5000;
 
 /** Milliseconds after which a frame takes on nothing more that can wait for the next one. */
 const busyFrame = 10;
-/** The same behind a loading screen: there everybody waits for pictures, and nobody for frames. */
+/** The same while a loading screen or a picture that stands still waits for pictures: nobody sees that a frame is late. */
 const longFrame = 50;
 /** Milliseconds up to which a frame is filled with what nobody waits for at all. */
 const shortFrame = 7;
@@ -79,8 +79,8 @@ export class Engine {
   step(elapsed: number): void {
     const began = performance.now();
     frameClock.step(elapsed);
-    this.render();
-    this._uploads?.work(began + (this.isHidden ? longFrame : busyFrame));
+    const isSeen = this.render() && !this.isHidden;
+    this._uploads?.work(began + (isSeen ? busyFrame : longFrame));
     if (this._renderer) paintRest(began + shortFrame);
     spareTime._spend(began + shortFrame);
   }
