@@ -1,5 +1,5 @@
 import type { ChildDef, ComponentDef, PackageDef, TrackDef } from '../format/screen';
-import { anchor, hand, image } from './pieces/index';
+import { anchor, type Beat, grow, hand, image, sway, track } from './pieces/index';
 
 /** The crate's foot stands in the middle of it all: there its creatures will stand when it has burst. */
 const foot = { x: 140, y: 224 };
@@ -44,59 +44,17 @@ function flight({ width, height, to: [x, y], turn }: Flying, i: number): TrackDe
   const child = pieceName(i);
   const [left, top] = [middle.x - width / 2, middle.y - height / 2];
   return [
-    {
-      child,
-      prop: 'alpha',
-      keys: [
-        { at: 0, value: 0, ease: 'hold' },
-        { at: bang, value: 1, ease: 'hold' },
-        { at: end - 0.2, value: 1 },
-        { at: end, value: 0 },
-      ],
-    },
-    {
-      child,
-      prop: 'x',
-      keys: [
-        { at: bang, value: left, ease: 'quadOut' },
-        { at: end, value: left + x },
-      ],
-    },
-    {
-      child,
-      prop: 'y',
-      keys: [
-        { at: bang, value: top, ease: 'quadOut' },
-        { at: bang + 0.28, value: top + y, ease: 'quadIn' },
-        { at: end, value: top + y + 120 },
-      ],
-    },
-    {
-      child,
-      prop: 'rotation',
-      keys: [
-        { at: bang, value: 0 },
-        { at: end, value: turn },
-      ],
-    },
+    track(child, 'alpha', [0, 0, 'hold'], [bang, 1, 'hold'], [end - 0.2, 1, 'linear'], [end, 0]),
+    track(child, 'x', [bang, left, 'quadOut'], [end, left + x]),
+    track(child, 'y', [bang, top, 'quadOut'], [bang + 0.28, top + y, 'quadIn'], [end, top + y + 120]),
+    track(child, 'rotation', [bang, 0, 'linear'], [end, turn]),
   ];
 }
 
-const squash = (prop: 'scaleX' | 'scaleY', values: readonly number[]): TrackDef[] =>
-  ['egg', 'crate'].map((child) => ({
-    child,
-    prop,
-    keys: values.map((value, i) => ({ at: (i * bang) / (values.length - 1), value, ease: 'sineInOut' as const })),
-  }));
+const squash = (prop: 'scaleX' | 'scaleY', values: readonly number[]) =>
+  ['egg', 'crate'].map((child) => sway(child, prop, values, bang));
 
-const gone = (child: string): TrackDef => ({
-  child,
-  prop: 'alpha',
-  keys: [
-    { at: 0, value: 1, ease: 'hold' },
-    { at: bang, value: 0 },
-  ],
-});
+const gone = (child: string): TrackDef => track(child, 'alpha', [0, 1, 'hold'], [bang, 0]);
 
 const box: ComponentDef = {
   name: 'EggCrate',
@@ -128,26 +86,8 @@ const box: ComponentDef = {
         ...squash('scaleY', [1, 0.86, 1.08, 0.84, 1.12, 0.8]),
         gone('egg'),
         gone('crate'),
-        {
-          child: 'burst',
-          prop: 'alpha',
-          keys: [
-            { at: 0, value: 0, ease: 'hold' },
-            { at: bang - 0.04, value: 1, ease: 'hold' },
-            { at: bang + 0.16, value: 1 },
-            { at: bang + 0.34, value: 0 },
-          ],
-        },
-        ...(['scaleX', 'scaleY'] as const).map(
-          (prop): TrackDef => ({
-            child: 'burst',
-            prop,
-            keys: [
-              { at: bang - 0.04, value: 0.3, ease: 'quadOut' },
-              { at: bang + 0.34, value: 1.15 },
-            ],
-          }),
-        ),
+        track('burst', 'alpha', [0, 0, 'hold'], [bang - 0.04, 1, 'hold'], [bang + 0.16, 1, 'linear'], [bang + 0.34, 0]),
+        ...grow('burst', [bang - 0.04, 0.3, 'quadOut'], [bang + 0.34, 1.15]),
         ...flying.flatMap(flight),
       ],
       labels: [{ name: 'explode', at: bang }],
@@ -172,36 +112,15 @@ const scene: ComponentDef = {
       name: 'jiggle',
       auto: { times: -1 },
       tracks: [
-        {
-          child: 'box',
-          prop: 'rotation',
-          keys: [0, -6, 6, -5, 5, 0, 0, -3, 2, 0, 0].map((value, i) => ({
-            at: [0, 0.08, 0.2, 0.32, 0.44, 0.54, 0.8, 0.88, 0.98, 1.06, 1.7][i],
-            value,
-            ease: 'sineInOut' as const,
-          })),
-        },
-        {
-          child: 'box',
-          prop: 'y',
-          keys: [
-            { at: 0, value: 0, ease: 'hold' },
-            { at: 0.54, value: 0, ease: 'quadOut' },
-            { at: 0.7, value: -26, ease: 'quadIn' },
-            { at: 0.86, value: 0, ease: 'hold' },
-            { at: 1.7, value: 0 },
-          ],
-        },
-        {
-          child: 'shadow',
-          prop: 'alpha',
-          keys: [
-            { at: 0, value: 1, ease: 'hold' },
-            { at: 0.54, value: 1 },
-            { at: 0.7, value: 0.6 },
-            { at: 0.86, value: 1 },
-          ],
-        },
+        track(
+          'box',
+          'rotation',
+          ...[0, -6, 6, -5, 5, 0, 0, -3, 2, 0, 0].map(
+            (value, i): Beat => [[0, 0.08, 0.2, 0.32, 0.44, 0.54, 0.8, 0.88, 0.98, 1.06, 1.7][i], value, 'sineInOut'],
+          ),
+        ),
+        track('box', 'y', [0, 0, 'hold'], [0.54, 0, 'quadOut'], [0.7, -26, 'quadIn'], [0.86, 0, 'hold'], [1.7, 0]),
+        track('shadow', 'alpha', [0, 1, 'hold'], [0.54, 1, 'linear'], [0.7, 0.6, 'linear'], [0.86, 1]),
       ],
     },
   ],

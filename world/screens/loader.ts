@@ -2,6 +2,7 @@ import { tone } from '../art/draw/colour';
 import type { ChildDef, ComponentDef, FollowDef, PackageDef } from '../format/screen';
 import { makeButton } from './pieces/buttons';
 import { image, middle } from './pieces/frames';
+import { track } from './pieces/index';
 import { note, paragraph, stretch, title } from './pieces/texts';
 
 const foot: FollowDef[] = [{ x: 'center', y: 'bottom' }];
@@ -66,17 +67,7 @@ const loadBar: ComponentDef = {
     {
       name: 'ride',
       auto: { times: -1 },
-      tracks: [
-        {
-          child: 'rider',
-          prop: 'rotation',
-          keys: [
-            { at: 0, value: -5, ease: 'sineInOut' },
-            { at: 0.5, value: 6, ease: 'sineInOut' },
-            { at: 1, value: -5 },
-          ],
-        },
-      ],
+      tracks: [track('rider', 'rotation', [0, -5, 'sineInOut'], [0.5, 6, 'sineInOut'], [1, -5])],
     },
   ],
 };
@@ -91,16 +82,7 @@ const loadWater: ComponentDef = {
     {
       name: 'flow',
       auto: { times: -1 },
-      tracks: [
-        {
-          child: 'water',
-          prop: 'x',
-          keys: [
-            { at: 0, value: -120 },
-            { at: 2.4, value: 0 },
-          ],
-        },
-      ],
+      tracks: [track('water', 'x', [0, -120, 'linear'], [2.4, 0])],
     },
   ],
 };

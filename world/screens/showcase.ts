@@ -17,18 +17,13 @@ import {
   stretch,
   title,
   toggleSwitch,
+  track,
   typing,
   videoButton,
 } from './pieces/index';
 
-const turn = (child: string, seconds: number, degrees: number, ease: EaseName = 'linear'): TrackDef => ({
-  child,
-  prop: 'rotation',
-  keys: [
-    { at: 0, value: 0, ease },
-    { at: seconds, value: degrees },
-  ],
-});
+const turn = (child: string, seconds: number, degrees: number, ease: EaseName = 'linear'): TrackDef =>
+  track(child, 'rotation', [0, 0, ease], [seconds, degrees]);
 
 /** A wheel that carries gems, which carry stars: each turns within the one that holds it. */
 const wheel: ComponentDef[] = [
@@ -128,15 +123,7 @@ export const showcaseComponents: ComponentDef[] = [
         name: 'run',
         auto: { times: -1 },
         tracks: [
-          {
-            child: 'runner',
-            prop: 'x',
-            keys: [
-              { at: 0, value: 36, ease: 'quadInOut' },
-              { at: 2, value: 600, ease: 'quadInOut' },
-              { at: 4, value: 36 },
-            ],
-          },
+          track('runner', 'x', [0, 36], [2, 600], [4, 36]),
           {
             child: 'runner',
             prop: 'y',

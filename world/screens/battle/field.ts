@@ -8,14 +8,16 @@ import {
   button,
   chip,
   ground,
+  grow,
   image,
   ribbonLine,
   screenHeight,
   screenWidth,
   stretch,
   title,
+  track,
 } from '../pieces/index';
-import { grow, placeAt, type Side, track } from './fighters';
+import { placeAt, type Side } from './fighters';
 
 /** Keeps its share of a taller or lower screen, as the ring and the fighters in it do. */
 const share: FollowDef[] = [{ y: 'scale' }];
@@ -139,11 +141,7 @@ const cup: ComponentDef = {
     {
       name: 'battle',
       tracks: [
-        ...(['n3', 'n4', 'n5'] as const).map((child) => ({
-          child,
-          prop: 'visible' as const,
-          keys: [{ at: 0, value: true }],
-        })),
+        ...(['n3', 'n4', 'n5'] as const).map((child) => track(child, 'visible', [0, true])),
         ...grow('n3', [0, 0.9, 'sineInOut'], [0.6, 1.24, 'sineInOut'], [1.2, 0.9]),
         ...grow('n5', [0, 0.2, 'sineInOut'], [0.6, 1, 'sineInOut'], [1.2, 0.2]),
       ],
@@ -276,14 +274,7 @@ const startSigns: ChildDef[] = [
   ),
 ];
 
-const seen = (child: string) => ({
-  child,
-  prop: 'visible' as const,
-  keys: [
-    { at: 0, value: true },
-    { at: 1.1, value: false },
-  ],
-});
+const seen = (child: string) => track(child, 'visible', [0, true], [1.1, false]);
 
 const leaves = (child: string) => [seen(child), track(child, 'alpha', [0, 1, 'hold'], [0.92, 1], [1.1, 0])];
 

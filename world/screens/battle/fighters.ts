@@ -1,27 +1,6 @@
-import type {
-  ChildDef,
-  ComponentDef,
-  KeyDef,
-  TextChild,
-  TrackDef,
-  TrackProp,
-  TransitionDef,
-} from '../../format/screen';
+import type { ChildDef, ComponentDef, TextChild, TransitionDef } from '../../format/screen';
 import { soundFile, ui } from '../../names';
-import { anchor, type Box, image, lifeBar, title } from '../pieces/index';
-
-/** A value of a child at some moments: [seconds, value, curve to the next]. */
-type Beat = readonly [at: number, value: number, ease?: KeyDef['ease']];
-
-export const track = (child: string | undefined, prop: TrackProp, ...beats: Beat[]): TrackDef => ({
-  child,
-  prop,
-  keys: beats.map(([at, value, ease = 'quadInOut']) => ({ at, value, ease })),
-});
-
-/** The same beats for width and height. */
-export const grow = (child: string, ...beats: Beat[]): TrackDef[] =>
-  (['scaleX', 'scaleY'] as const).map((prop) => track(child, prop, ...beats));
+import { anchor, type Box, grow, image, lifeBar, title, track } from '../pieces/index';
 
 // --- Bodies
 

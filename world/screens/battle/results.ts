@@ -4,6 +4,7 @@ import {
   anchor,
   button,
   framedList,
+  grow,
   image,
   line,
   paragraph,
@@ -11,8 +12,8 @@ import {
   rewardCell,
   ribbonLine,
   title,
+  track,
 } from '../pieces/index';
-import { grow, track } from './fighters';
 
 const on = (page: number): PageLook[] => [{ controller: 'state', show: [page] }];
 

@@ -16,6 +16,7 @@ import {
   popup,
   ribbonLine,
   title,
+  track,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
 import { gain, statCard, tag } from './parts';
@@ -25,34 +26,11 @@ const flash = (...building: string[]): TransitionDef => ({
   name: 't0',
   tracks: [
     ...building.map(
-      (child): TrackDef => ({
-        child,
-        prop: 'scaleY',
-        keys: [
-          { at: 0, value: 1, ease: 'quadOut' },
-          { at: 0.1, value: 0.9, ease: 'quadOut' },
-          { at: 0.26, value: 1.12, ease: 'backOut' },
-          { at: 0.5, value: 1 },
-        ],
-      }),
+      (child): TrackDef =>
+        track(child, 'scaleY', [0, 1, 'quadOut'], [0.1, 0.9, 'quadOut'], [0.26, 1.12, 'backOut'], [0.5, 1]),
     ),
-    {
-      child: 'light',
-      prop: 'alpha',
-      keys: [
-        { at: 0, value: 0, ease: 'quadOut' },
-        { at: 0.16, value: 1, ease: 'quadIn' },
-        { at: 0.7, value: 0 },
-      ],
-    },
-    {
-      child: 'light',
-      prop: 'rotation',
-      keys: [
-        { at: 0, value: 0 },
-        { at: 0.7, value: 40 },
-      ],
-    },
+    track('light', 'alpha', [0, 0, 'quadOut'], [0.16, 1, 'quadIn'], [0.7, 0]),
+    track('light', 'rotation', [0, 0, 'linear'], [0.7, 40]),
   ],
 });
 

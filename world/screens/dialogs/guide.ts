@@ -1,6 +1,17 @@
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { ui } from '../../names';
-import { anchor, button, hand, image, paragraph, screenHeight, screenWidth, speech, stretch } from '../pieces/index';
+import {
+  anchor,
+  button,
+  hand,
+  image,
+  paragraph,
+  screenHeight,
+  screenWidth,
+  speech,
+  stretch,
+  track,
+} from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 const full = { x: 0, y: 0, width: screenWidth, height: screenHeight };
@@ -66,17 +77,7 @@ const arrow: ComponentDef = {
     {
       name: 'nod',
       auto: { times: -1 },
-      tracks: [
-        {
-          child: 'tip',
-          prop: 'y',
-          keys: [
-            { at: 0, value: -104, ease: 'sineInOut' },
-            { at: 0.4, value: -124, ease: 'sineInOut' },
-            { at: 0.8, value: -104 },
-          ],
-        },
-      ],
+      tracks: [track('tip', 'y', [0, -104, 'sineInOut'], [0.4, -124, 'sineInOut'], [0.8, -104])],
     },
   ],
 };

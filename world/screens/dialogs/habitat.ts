@@ -7,6 +7,7 @@ import {
   costButton,
   disabledTitle,
   figure,
+  grow,
   heading,
   image,
   levelMark,
@@ -18,6 +19,7 @@ import {
   redDot,
   tabs,
   title,
+  track,
 } from '../pieces/index';
 import type { ScreenState, ScreenStates } from '../states';
 import { statCard, tag } from './parts';
@@ -42,32 +44,9 @@ const star: ComponentDef = {
     {
       name: 't0',
       tracks: [
-        {
-          child: 'falling',
-          prop: 'alpha',
-          keys: [
-            { at: 0, value: 0, ease: 'linear' },
-            { at: 0.12, value: 1, ease: 'hold' },
-            { at: 0.6, value: 0 },
-          ],
-        },
-        {
-          child: 'falling',
-          prop: 'rotation',
-          keys: [
-            { at: 0, value: -140, ease: 'quadOut' },
-            { at: 0.42, value: 0 },
-          ],
-        },
-        ...(['scaleX', 'scaleY'] as const).map((prop) => ({
-          child: 'falling',
-          prop,
-          keys: [
-            { at: 0, value: 3.4, ease: 'quadIn' as const },
-            { at: 0.34, value: 0.8, ease: 'backOut' as const },
-            { at: 0.6, value: 1 },
-          ],
-        })),
+        track('falling', 'alpha', [0, 0, 'linear'], [0.12, 1, 'hold'], [0.6, 0]),
+        track('falling', 'rotation', [0, -140, 'quadOut'], [0.42, 0]),
+        ...grow('falling', [0, 3.4, 'quadIn'], [0.34, 0.8, 'backOut'], [0.6, 1]),
       ],
     },
   ],

@@ -4,6 +4,7 @@ import {
   anchor,
   brightFigure,
   bubble,
+  grow,
   hand,
   heading,
   image,
@@ -13,6 +14,7 @@ import {
   screenWidth,
   sinks,
   squareButton,
+  sway,
   title,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
@@ -48,15 +50,7 @@ const digButton: ComponentDef = {
 /** Pops up, stays long enough to be read, and goes. */
 const showUp: TransitionDef = {
   name: 'scale',
-  tracks: (['scaleX', 'scaleY'] as const).map((prop) => ({
-    prop,
-    keys: [
-      { at: 0, value: 0, ease: 'backOut' },
-      { at: 0.3, value: 1, ease: 'hold' },
-      { at: 3.2, value: 1, ease: 'quadIn' },
-      { at: 3.4, value: 0 },
-    ],
-  })),
+  tracks: grow(undefined, [0, 0, 'backOut'], [0.3, 1, 'hold'], [3.2, 1, 'quadIn'], [3.4, 0]),
 };
 
 const tip = (name: string, words: string, aside: number, transitions?: TransitionDef[]): ComponentDef => ({
@@ -146,18 +140,8 @@ const rewardBubble: ComponentDef = {
     {
       name: 'appear',
       tracks: [
-        ...(['scaleX', 'scaleY'] as const).map((prop) => ({
-          prop,
-          keys: [
-            { at: 0, value: 0.3, ease: 'backOut' as const },
-            { at: 0.4, value: 1 },
-          ],
-        })),
-        {
-          child: 'Loader_Icon',
-          prop: 'rotation',
-          keys: [0, -12, 10, -6, 0].map((value, i) => ({ at: 0.4 + i * 0.12, value, ease: 'sineInOut' as const })),
-        },
+        ...grow(undefined, [0, 0.3, 'backOut'], [0.4, 1]),
+        sway('Loader_Icon', 'rotation', [0, -12, 10, -6, 0], 0.48, 0.4),
       ],
     },
   ],

@@ -1,9 +1,10 @@
-import type { ComponentDef, EaseName, FollowDef, KeyDef, TrackDef } from '../../format/screen';
+import type { ComponentDef, FollowDef, TrackDef } from '../../format/screen';
 import { battleTypePicture, type Growth, ui, vornRig } from '../../names';
 import {
   anchor,
   button,
   ground,
+  grow,
   heading,
   image,
   middle,
@@ -11,8 +12,10 @@ import {
   ribbonLine,
   screenHeight,
   screenWidth,
+  shift,
   stretch,
   title,
+  track,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
@@ -21,26 +24,13 @@ const feet = 700;
 /** When the two have met. */
 const meeting = 1.5;
 
-const keys = (...list: [at: number, value: number | boolean, ease?: EaseName | 'hold'][]): KeyDef[] =>
-  list.map(([at, value, ease]) => ({ at, value, ease }));
-
 /** They draw back, run at each other, and are gone in the light. */
 const meets = (child: string, from: number, back: number): TrackDef[] => [
-  {
-    child,
-    prop: 'x',
-    keys: keys([0, from, 'quadOut'], [0.55, from + back, 'hold'], [0.85, from + back, 'cubicIn'], [meeting, 360]),
-  },
-  { child, prop: 'visible', keys: keys([0, true], [meeting, false]) },
+  track(child, 'x', [0, from, 'quadOut'], [0.55, from + back, 'hold'], [0.85, from + back, 'cubicIn'], [meeting, 360]),
+  track(child, 'visible', [0, true], [meeting, false]),
 ];
 
-const grows = (['scaleX', 'scaleY'] as const).map(
-  (prop): TrackDef => ({
-    child: 'target_icon',
-    prop,
-    keys: keys([0, 0, 'hold'], [meeting, 0.3, 'backOut'], [meeting + 0.45, 1.5]),
-  }),
-);
+const grows = grow('target_icon', [0, 0, 'hold'], [meeting, 0.3, 'backOut'], [meeting + 0.45, 1.5]);
 
 const besideName: FollowDef[] = [{ to: 'name', x: 'left' }];
 
@@ -122,17 +112,13 @@ const merging: ComponentDef = {
         ...meets('left_icon', 170, -46),
         ...meets('right_icon', 550, 46),
         ...grows,
-        {
-          child: 'light',
-          prop: 'alpha',
-          keys: keys([0, 0, 'hold'], [meeting, 0, 'quadOut'], [meeting + 0.4, 0.8]),
-        },
-        { child: 'light', prop: 'rotation', keys: keys([meeting, 0], [12, 120]) },
+        track('light', 'alpha', [0, 0, 'hold'], [meeting, 0, 'quadOut'], [meeting + 0.4, 0.8]),
+        track('light', 'rotation', [meeting, 0, 'linear'], [12, 120]),
       ],
     },
     {
       name: 't1',
-      tracks: [{ child: 'newVornUI', prop: 'y', relative: true, keys: keys([0, 0, 'backOut'], [0.5, -1010]) }],
+      tracks: [shift('newVornUI', 'y', [0, 0, 'backOut'], [0.5, -1010])],
     },
   ],
 };

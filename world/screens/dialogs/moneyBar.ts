@@ -1,6 +1,6 @@
 import type { ComponentDef, PageLook, TransitionDef } from '../../format/screen';
 import { itemPicture, ui } from '../../names';
-import { chip, figure, image, screenHeight, screenWidth, stretch, title } from '../pieces/index';
+import { chip, figure, grow, image, screenHeight, screenWidth, stretch, sway, title } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 const on = (controller: string, page: number): PageLook[] => [{ controller, show: [page] }];
@@ -24,21 +24,8 @@ const levelButton: ComponentDef = {
 const warning: TransitionDef = {
   name: 't1',
   tracks: [
-    ...(['scaleX', 'scaleY'] as const).map((prop) => ({
-      child: 'showLevel',
-      prop,
-      keys: [
-        { at: 0, value: 1, ease: 'backOut' as const },
-        { at: 0.16, value: 1.3, ease: 'hold' as const },
-        { at: 0.34, value: 1.3, ease: 'quadIn' as const },
-        { at: 0.5, value: 1 },
-      ],
-    })),
-    {
-      child: 'showLevel',
-      prop: 'rotation',
-      keys: [0, -9, 9, -6, 0].map((value, i) => ({ at: 0.1 + i * 0.08, value, ease: 'sineInOut' as const })),
-    },
+    ...grow('showLevel', [0, 1, 'backOut'], [0.16, 1.3, 'hold'], [0.34, 1.3, 'quadIn'], [0.5, 1]),
+    sway('showLevel', 'rotation', [0, -9, 9, -6, 0], 0.32, 0.1),
   ],
 };
 

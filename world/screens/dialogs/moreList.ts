@@ -1,6 +1,6 @@
 import type { ComponentDef, TrackDef } from '../../format/screen';
 import { ui } from '../../names';
-import { image, screenHeight, screenWidth, stretch } from '../pieces/index';
+import { grow, image, screenHeight, screenWidth, stretch, track } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 const entries: [name: string, title: string, icon: string][] = [
@@ -46,32 +46,9 @@ const list: ComponentDef = {
 };
 
 const comes: TrackDef[] = [
-  {
-    child: 'backGround',
-    prop: 'alpha',
-    keys: [
-      { at: 0, value: 0 },
-      { at: 0.2, value: 1 },
-    ],
-  },
-  {
-    child: 'moreListCom',
-    prop: 'alpha',
-    keys: [
-      { at: 0, value: 0 },
-      { at: 0.12, value: 1 },
-    ],
-  },
-  ...(['scaleX', 'scaleY'] as const).map(
-    (prop): TrackDef => ({
-      child: 'moreListCom',
-      prop,
-      keys: [
-        { at: 0, value: 0.5, ease: 'backOut' },
-        { at: 0.28, value: 1 },
-      ],
-    }),
-  ),
+  track('backGround', 'alpha', [0, 0, 'linear'], [0.2, 1]),
+  track('moreListCom', 'alpha', [0, 0, 'linear'], [0.12, 1]),
+  ...grow('moreListCom', [0, 0.5, 'backOut'], [0.28, 1]),
 ];
 
 const more: ComponentDef = {

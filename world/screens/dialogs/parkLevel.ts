@@ -1,12 +1,8 @@
-import type { ComponentDef, EaseName, KeyDef, PackageDef, TrackDef } from '../../format/screen';
-import { image, middle, ribbonLine, screenHeight, screenWidth, title } from '../pieces/index';
+import type { ComponentDef, PackageDef, TrackDef } from '../../format/screen';
+import { grow, image, middle, ribbonLine, screenHeight, screenWidth, title, track } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
-const keys = (...list: [at: number, value: number, ease?: EaseName][]): KeyDef[] =>
-  list.map(([at, value, ease]) => ({ at, value, ease }));
-
-const pops = (child: string, at: number): TrackDef[] =>
-  (['scaleX', 'scaleY'] as const).map((prop) => ({ child, prop, keys: keys([at, 0.5, 'backOut'], [at + 0.35, 1]) }));
+const pops = (child: string, at: number): TrackDef[] => grow(child, [at, 0.5, 'backOut'], [at + 0.35, 1]);
 
 /** The park has risen a level. Goes by itself after two seconds. */
 const risen: ComponentDef = {
@@ -42,7 +38,7 @@ const risen: ComponentDef = {
       name: 'shine',
       auto: { times: 1 },
       tracks: [
-        { child: 'light', prop: 'rotation', keys: keys([0, 0], [3, 60]) },
+        track('light', 'rotation', [0, 0, 'linear'], [3, 60]),
         ...pops('badge', 0),
         ...[0, 1, 2, 3].flatMap((i) => pops(`sparkle${i}`, 0.2 + i * 0.12)),
       ],

@@ -1,11 +1,11 @@
 import type { ComponentDef, TransitionDef } from '../../format/screen';
 import { img, itemLargePicture, itemPicture, ui, vornPicture } from '../../names';
-import { grow, track } from '../battle/fighters';
 import {
   anchor,
   type Box,
   button,
   framedList,
+  grow,
   image,
   line,
   middle,
@@ -16,6 +16,7 @@ import {
   screenWidth,
   stretch,
   title,
+  track,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
@@ -73,16 +74,7 @@ const rewards: ComponentDef = {
     {
       name: 'turn',
       auto: { times: -1 },
-      tracks: [
-        {
-          child: 'light',
-          prop: 'rotation',
-          keys: [
-            { at: 0, value: 0 },
-            { at: 24, value: 360 },
-          ],
-        },
-      ],
+      tracks: [track('light', 'rotation', [0, 0, 'linear'], [24, 360])],
     },
   ],
 };

@@ -4,6 +4,7 @@ import {
   buttonFace,
   buttonIcon,
   figure,
+  grow,
   heading,
   image,
   line,
@@ -44,13 +45,7 @@ const skillTip: ComponentDef = {
   transitions: [
     {
       name: 't0',
-      tracks: (['scaleX', 'scaleY'] as const).map((prop) => ({
-        prop,
-        keys: [
-          { at: 0, value: 0.4, ease: 'backOut' },
-          { at: 0.24, value: 1 },
-        ],
-      })),
+      tracks: grow(undefined, [0, 0.4, 'backOut'], [0.24, 1]),
     },
   ],
 };

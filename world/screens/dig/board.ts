@@ -6,6 +6,7 @@ import {
   type Box,
   brightFigure,
   button,
+  grow,
   image,
   makeButton,
   middle,
@@ -44,15 +45,7 @@ const chiselBox = (i: number): Box => ({ x: 36 + i * 70, y: tools + 10, width: 7
 const chisels = [0, 1, 2];
 
 const pulse = (child: string, from: number, to: number): TrackDef[] =>
-  (['scaleX', 'scaleY'] as const).map((prop) => ({
-    child,
-    prop,
-    keys: [
-      { at: from, value: 1, ease: 'sineInOut' },
-      { at: from + 0.16, value: to, ease: 'sineInOut' },
-      { at: from + 0.36, value: 1 },
-    ],
-  }));
+  grow(child, [from, 1, 'sineInOut'], [from + 0.16, to, 'sineInOut'], [from + 0.36, 1]);
 
 /** Stands in the chisels' place once they are used up. */
 const refill = makeButton('DigChiselButton', 'teal', {
@@ -131,18 +124,15 @@ const bomb: ComponentDef = {
   transitions: [
     {
       name: 'scaleTrans',
-      tracks: (['scaleX', 'scaleY'] as const).map((prop) => ({
-        child: 'boom',
-        prop,
-        keys: [
-          { at: 0, value: 1, ease: 'sineInOut' },
-          { at: 0.18, value: 1.24, ease: 'sineInOut' },
-          { at: 0.36, value: 0.94, ease: 'sineInOut' },
-          { at: 0.54, value: 1.32, ease: 'sineInOut' },
-          { at: 0.7, value: 0.9, ease: 'quadIn' },
-          { at: 0.86, value: 1.5 },
-        ],
-      })),
+      tracks: grow(
+        'boom',
+        [0, 1, 'sineInOut'],
+        [0.18, 1.24, 'sineInOut'],
+        [0.36, 0.94, 'sineInOut'],
+        [0.54, 1.32, 'sineInOut'],
+        [0.7, 0.9, 'quadIn'],
+        [0.86, 1.5],
+      ),
     },
   ],
 };

@@ -9,11 +9,11 @@ import {
   piecesOf,
   wholeSize,
 } from '../../art/fossils/sizes';
-import type { ChildDef, ComponentDef, KeyDef, TransitionDef } from '../../format/screen';
+import type { ChildDef, ComponentDef, TransitionDef } from '../../format/screen';
 import { fossilPicture, fragmentPicture, ui } from '../../names';
 import { digging } from '../../tables/digging';
 import { nameOf } from '../../tables/species';
-import { image, picture, stretch, title } from '../pieces/index';
+import { grow, image, picture, shift, stretch, sway, title, track } from '../pieces/index';
 
 /** A third of the room above the board. */
 export const cardSize = { width: 226, height: 190 };
@@ -21,11 +21,8 @@ export const cardSize = { width: 226, height: 190 };
 /** When the chisel's second blow breaks the stone; the chisel goes right after that. */
 const blow = { first: 0.16, breaks: 0.42, gone: 0.6 };
 
-const between = (from: number, to: number): KeyDef[] => [
-  { at: 0, value: false },
-  ...(from > 0 ? [{ at: from, value: true }] : []),
-  { at: to, value: false },
-];
+const between = (child: string, from: number, to: number) =>
+  track(child, 'visible', [0, false], ...(from > 0 ? [[from, true] as const] : []), [to, false]);
 
 /** One stone of the board. It cracks, splits, and is gone as the dust rises. */
 function stone(id: number): ComponentDef {
@@ -43,53 +40,27 @@ function stone(id: number): ComponentDef {
       {
         name: 'dig',
         tracks: [
-          {
-            child: 'whole',
-            prop: 'visible',
-            keys: [
-              { at: 0, value: true },
-              { at: blow.first, value: false },
-            ],
-          },
-          { child: 'cracked', prop: 'visible', keys: between(blow.first, blow.first + 0.16) },
-          { child: 'split', prop: 'visible', keys: between(blow.first + 0.16, blow.breaks + 0.04) },
+          track('whole', 'visible', [0, true], [blow.first, false]),
+          between('cracked', blow.first, blow.first + 0.16),
+          between('split', blow.first + 0.16, blow.breaks + 0.04),
         ],
       },
     ],
   };
 }
 
-const swing = (at: number, prop: 'x' | 'rotation', far: number): KeyDef[] => [
-  { at, value: 0, ease: 'sineInOut' },
-  { at: at + 0.08, value: far, ease: 'sineInOut' },
-  { at: at + 0.16, value: prop === 'x' ? -far : -far * 0.6, ease: 'sineInOut' },
-  { at: at + 0.24, value: 0 },
-];
+const shake = (child: string | undefined, prop: 'x' | 'rotation', far: number) =>
+  sway(child, prop, [0, far, prop === 'x' ? -far : -far * 0.6, 0], 0.24);
 
 /** Pieces that fall off: to the left, straight down, to the right. */
 const falls = [-70, 6, 64].map((aside, i): TransitionDef => {
-  const fall = (prop: 'x' | 'y' | 'rotation', to: number, ease: KeyDef['ease']) => ({
-    prop,
-    relative: true,
-    keys: [
-      { at: 0, value: 0, ease },
-      { at: 0.7, value: to },
-    ],
-  });
   return {
     name: `dropTrans${i + 1}`,
     tracks: [
-      fall('x', aside, 'quadOut'),
-      fall('y', 260, 'quadIn'),
-      fall('rotation', aside * 1.6, 'quadIn'),
-      {
-        prop: 'alpha',
-        keys: [
-          { at: 0, value: 1, ease: 'hold' },
-          { at: 0.45, value: 1 },
-          { at: 0.7, value: 0 },
-        ],
-      },
+      shift(undefined, 'x', [0, 0, 'quadOut'], [0.7, aside]),
+      shift(undefined, 'y', [0, 0, 'quadIn'], [0.7, 260]),
+      shift(undefined, 'rotation', [0, 0, 'quadIn'], [0.7, aside * 1.6]),
+      track(undefined, 'alpha', [0, 1, 'hold'], [0.45, 1, 'linear'], [0.7, 0]),
     ],
   };
 });
@@ -102,7 +73,7 @@ const slot: ComponentDef = {
   height: 100,
   opaque: false,
   children: [picture('icon', { x: 0, y: 0, width: 100, height: 100 }, { fit: 'stretch', follow: stretch })],
-  transitions: [{ name: 'shake', tracks: [{ prop: 'rotation', keys: swing(0, 'rotation', 14) }] }, ...falls],
+  transitions: [{ name: 'shake', tracks: [shake(undefined, 'rotation', 14)] }, ...falls],
 };
 
 /** A card on which a fossil is put together: its shape in the clay, then its pieces, then the whole. */
@@ -159,15 +130,7 @@ function fossil(species: number, kind: FossilKind): ComponentDef[] {
 }
 
 const swell = (child: string, to: number, seconds: number) =>
-  (['scaleX', 'scaleY'] as const).map((prop) => ({
-    child,
-    prop,
-    keys: [
-      { at: 0, value: 1, ease: 'sineInOut' as const },
-      { at: seconds / 2, value: to, ease: 'sineInOut' as const },
-      { at: seconds, value: 1 },
-    ],
-  }));
+  grow(child, [0, 1, 'sineInOut'], [seconds / 2, to, 'sineInOut'], [seconds, 1]);
 
 /** Whatever lies on the board. Its own place is the middle of the cells that it covers. */
 const piece: ComponentDef = {
@@ -183,10 +146,7 @@ const piece: ComponentDef = {
     { name: 'scale', tracks: swell('icon', 1.2, 0.6) },
     {
       name: 'shake',
-      tracks: [
-        { child: 'icon', prop: 'x', keys: swing(0, 'x', 16) },
-        { child: 'icon', prop: 'rotation', keys: swing(0, 'rotation', 12) },
-      ],
+      tracks: [shake('icon', 'x', 16), shake('icon', 'rotation', 12)],
     },
   ],
 };
@@ -204,17 +164,15 @@ const chisel: ComponentDef = {
       labels: [{ name: 'effect', at: blow.breaks }],
       tracks: (['x', 'y'] as const).map((prop) => {
         const away = prop === 'x' ? 22 : -26;
-        return {
-          child: 'chisel',
+        return track(
+          'chisel',
           prop,
-          keys: [
-            { at: 0, value: away, ease: 'quadIn' },
-            { at: blow.first, value: -away * 0.4, ease: 'quadOut' },
-            { at: blow.first + 0.13, value: away * 1.2, ease: 'quadIn' },
-            { at: blow.breaks, value: -away * 0.8, ease: 'quadOut' },
-            { at: blow.gone, value: 0 },
-          ],
-        };
+          [0, away, 'quadIn'],
+          [blow.first, -away * 0.4, 'quadOut'],
+          [blow.first + 0.13, away * 1.2, 'quadIn'],
+          [blow.breaks, -away * 0.8, 'quadOut'],
+          [blow.gone, 0],
+        );
       }),
     },
   ],

@@ -1,6 +1,6 @@
 import { campSize } from '../../art/scenery/camp';
 import { cliffRise, cliffSize } from '../../art/scenery/ledges';
-import type { ChildDef, ComponentDef, PageLook, TrackDef, TransitionDef } from '../../format/screen';
+import type { ChildDef, ComponentDef, PageLook, TransitionDef } from '../../format/screen';
 import { cliffPicture, fossilPicture, itemPicture, ui } from '../../names';
 import { digLevels } from '../../tables/digging';
 import { nameOf, skeleton } from '../../tables/species';
@@ -10,6 +10,7 @@ import {
   buttonFace,
   buttonIcon,
   buttonTitle,
+  grow,
   hand,
   image,
   line,
@@ -30,9 +31,6 @@ const most = Math.max(...digLevels.map(({ species }) => species.length));
 
 const on = (page: string): PageLook[] => [{ controller: 'lock', show: [page] }];
 const closed: PageLook[] = [{ controller: 'lock', show: ['yes', '敬请期待'] }];
-
-const scaling = (keys: TrackDef['keys'], child?: string): TrackDef[] =>
-  (['scaleX', 'scaleY'] as const).map((prop) => ({ child, prop, keys }));
 
 /** A fossil of a species, and its name once the player knows it. */
 const speciesButton: ComponentDef = {
@@ -92,10 +90,7 @@ const signBoard: ComponentDef = {
   transitions: [
     {
       name: 'bubble',
-      tracks: scaling([
-        { at: 0, value: 0.2, ease: 'backOut' },
-        { at: 0.45, value: 1 },
-      ]),
+      tracks: grow(undefined, [0, 0.2, 'backOut'], [0.45, 1]),
     },
   ],
 };
@@ -118,21 +113,13 @@ const digButton: ComponentDef = {
   transitions: [
     {
       name: 'scale',
-      tracks: scaling([
-        { at: 0, value: 1, ease: 'sineInOut' },
-        { at: 0.45, value: 1.1, ease: 'sineInOut' },
-        { at: 0.9, value: 1 },
-      ]),
+      tracks: grow(undefined, [0, 1, 'sineInOut'], [0.45, 1.1, 'sineInOut'], [0.9, 1]),
     },
   ],
 };
 
 /** Where skeletons show over a board; they fill its width. */
 const review: Box = { x: 160, y: 36, width: 400, height: 300 };
-const showing = (from: number, to: number): TrackDef['keys'] => [
-  { at: 0, value: from, ease: to > from ? 'backOut' : 'quadIn' },
-  { at: 0.25, value: to },
-];
 const reviewPanel: ComponentDef = {
   name: 'LedgeReview',
   width: review.width,
@@ -140,21 +127,15 @@ const reviewPanel: ComponentDef = {
   pivot: [0.5, 0.5],
   children: [image('panel', { x: -24, y: -20, width: review.width + 48, height: review.height + 44 })],
   transitions: [
-    { name: 'show', tracks: scaling(showing(0.3, 1)) },
-    { name: 'hide', tracks: scaling(showing(1, 0)) },
+    { name: 'show', tracks: grow(undefined, [0, 0.3, 'backOut'], [0.25, 1]) },
+    { name: 'hide', tracks: grow(undefined, [0, 1, 'quadIn'], [0.25, 0]) },
   ],
 };
 
 /** The button comes when the sign stands. */
 const buttonComes: TransitionDef = {
   name: 'btnBubble',
-  tracks: scaling(
-    [
-      { at: 0, value: 0, ease: 'backOut' },
-      { at: 0.4, value: 1 },
-    ],
-    'digBtn',
-  ),
+  tracks: grow('digBtn', [0, 0, 'backOut'], [0.4, 1]),
 };
 
 /** The way up leads from side to side. */

@@ -1,13 +1,15 @@
 import { eggSize } from '../../art/creatures/egg';
 import type { ButtonTone } from '../../art/draw/colour';
-import type { ChildDef, ComponentDef, KeyDef, PageLook, TrackDef } from '../../format/screen';
+import type { ChildDef, ComponentDef, PageLook, TrackDef } from '../../format/screen';
 import { itemPicture, soundFile, ui } from '../../names';
 import { item } from '../../tables/items';
 import {
+  type Beat,
   type Box,
   brightFigure,
   buttonIcon,
   buttonTitle,
+  grow,
   heading,
   image,
   line,
@@ -18,6 +20,7 @@ import {
   signAt,
   sinks,
   title,
+  track,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
@@ -34,13 +37,9 @@ const renewed = 2.4;
 const shell = { width: 280, height: 300 };
 const egg: Box = { x: 50, y: 60, width: eggSize.width * 1.2, height: eggSize.height * 1.2 };
 
-const keys = (...pairs: [at: number, value: number, ease?: KeyDef['ease']][]): KeyDef[] =>
-  pairs.map(([at, value, ease = 'hold']) => ({ at, value, ease }));
-const alpha = (child: string, ...pairs: [at: number, value: number, ease?: KeyDef['ease']][]): TrackDef => ({
-  child,
-  prop: 'alpha',
-  keys: keys(...pairs),
-});
+/** Comes and goes at once, if no curve is named. */
+const alpha = (child: string, ...beats: Beat[]) =>
+  track(child, 'alpha', ...beats.map(([at, value, ease = 'hold']): Beat => [at, value, ease]));
 
 /** Where the bits fly: angles in degrees, 0 to the right. */
 const bits = [-160, -128, -98, -66, -32, -8].map((degrees, i) => ({
@@ -52,17 +51,15 @@ const middle = { x: egg.x + egg.width / 2, y: egg.y + egg.height / 2 };
 
 const flight = ({ name, x, y }: (typeof bits)[number]): TrackDef[] => [
   alpha(name, [0, 0], [broken, 1], [broken + 0.45, 1, 'linear'], [broken + 0.7, 0]),
-  { child: name, prop: 'x', keys: keys([broken, middle.x - 22, 'quadOut'], [broken + 0.7, middle.x - 22 + x]) },
-  {
-    child: name,
-    prop: 'y',
-    keys: keys(
-      [broken, middle.y - 20, 'quadOut'],
-      [broken + 0.3, middle.y - 20 + y, 'quadIn'],
-      [broken + 0.7, middle.y + 70],
-    ),
-  },
-  { child: name, prop: 'rotation', keys: keys([broken, 0, 'linear'], [broken + 0.7, x * 3]) },
+  track(name, 'x', [broken, middle.x - 22, 'quadOut'], [broken + 0.7, middle.x - 22 + x]),
+  track(
+    name,
+    'y',
+    [broken, middle.y - 20, 'quadOut'],
+    [broken + 0.3, middle.y - 20 + y, 'quadIn'],
+    [broken + 0.7, middle.y + 70],
+  ),
+  track(name, 'rotation', [broken, 0, 'linear'], [broken + 0.7, x * 3]),
 ];
 
 /** The egg itself: it cracks, bursts, and after a while there is another one. */
@@ -100,28 +97,30 @@ const hatching = (metal: Metal): ComponentDef => {
           alpha('crack2', [0, 0], [blows[1], 1], [broken, 0]),
           alpha('bottom', [0, 0], [broken, 1], [renewed - 0.2, 1, 'linear'], [renewed, 0]),
           alpha('top', [0, 0], [broken, 1], [broken + 0.3, 1, 'linear'], [broken + 0.6, 0]),
-          { child: 'top', prop: 'y', keys: keys([broken, egg.y, 'quadOut'], [broken + 0.6, egg.y - 130]) },
-          { child: 'top', prop: 'rotation', keys: keys([broken, 0, 'linear'], [broken + 0.6, -80]) },
+          track('top', 'y', [broken, egg.y, 'quadOut'], [broken + 0.6, egg.y - 130]),
+          track('top', 'rotation', [broken, 0, 'linear'], [broken + 0.6, -80]),
           ...['whole', 'crack1', 'crack2'].flatMap((child): TrackDef[] => [
-            {
+            track(
               child,
-              prop: 'rotation',
-              keys: blows
-                .slice(0, 2)
-                .flatMap((at) =>
-                  keys([at, 0, 'sineOut'], [at + 0.05, -9, 'sineInOut'], [at + 0.13, 6, 'sineInOut'], [at + 0.22, 0]),
-                ),
-            },
-            {
+              'rotation',
+              ...blows.slice(0, 2).flatMap((at): Beat[] => [
+                [at, 0, 'sineOut'],
+                [at + 0.05, -9, 'sineInOut'],
+                [at + 0.13, 6, 'sineInOut'],
+                [at + 0.22, 0, 'hold'],
+              ]),
+            ),
+            track(
               child,
-              prop: 'scaleY',
-              keys: [
-                ...blows
-                  .slice(0, 2)
-                  .flatMap((at) => keys([at, 1, 'sineOut'], [at + 0.05, 0.9, 'backOut'], [at + 0.22, 1])),
-                ...keys([renewed, 0.5, 'backOut'], [renewed + 0.35, 1]),
-              ],
-            },
+              'scaleY',
+              ...blows.slice(0, 2).flatMap((at): Beat[] => [
+                [at, 1, 'sineOut'],
+                [at + 0.05, 0.9, 'backOut'],
+                [at + 0.22, 1, 'hold'],
+              ]),
+              [renewed, 0.5, 'backOut'],
+              [renewed + 0.35, 1],
+            ),
           ]),
           ...bits.flatMap(flight),
         ],
@@ -143,14 +142,8 @@ const glory: ComponentDef = {
       name: 'light',
       tracks: [
         alpha('rays', [0, 0], [broken - 0.02, 1], [renewed - 0.5, 1, 'linear'], [renewed, 0]),
-        { child: 'rays', prop: 'rotation', keys: keys([broken, 0, 'linear'], [renewed, 80]) },
-        ...(['scaleX', 'scaleY'] as const).map(
-          (prop): TrackDef => ({
-            child: 'rays',
-            prop,
-            keys: keys([broken - 0.02, 0.3, 'backOut'], [broken + 0.35, 1.15]),
-          }),
-        ),
+        track('rays', 'rotation', [broken, 0, 'linear'], [renewed, 80]),
+        ...grow('rays', [broken - 0.02, 0.3, 'backOut'], [broken + 0.35, 1.15]),
       ],
     },
   ],
@@ -159,11 +152,13 @@ const glory: ComponentDef = {
 /** The mallet swings about the end of its handle. */
 const rest = 52;
 const strike = -34;
-const swing: KeyDef[] = [
-  { at: 0, value: rest + 20, ease: 'sineOut' },
-  ...blows.flatMap((at, i) =>
-    keys([at - 0.1, rest + (i === 2 ? 16 : 0), 'quadIn'], [at, strike, 'quadOut'], [at + 0.12, rest * 0.5, 'sineOut']),
-  ),
+const swing: Beat[] = [
+  [0, rest + 20, 'sineOut'],
+  ...blows.flatMap((at, i): Beat[] => [
+    [at - 0.1, rest + (i === 2 ? 16 : 0), 'quadIn'],
+    [at, strike, 'quadOut'],
+    [at + 0.12, rest * 0.5, 'sineOut'],
+  ]),
 ];
 
 const knocked = (metal: Metal): ComponentDef => ({
@@ -186,7 +181,7 @@ const knocked = (metal: Metal): ComponentDef => ({
       name: 'hammer',
       tracks: [
         alpha('mallet', [0, 0, 'linear'], [0.08, 1], [broken + 0.1, 1, 'linear'], [broken + 0.25, 0], [shown, 0]),
-        { child: 'mallet', prop: 'rotation', keys: swing },
+        track('mallet', 'rotation', ...swing),
       ],
       plays: [{ at: 0, child: 'shell', transition: 'hatch' }],
     },

@@ -4,6 +4,7 @@ import {
   type Box,
   button,
   framedList,
+  grow,
   heading,
   iconButton,
   image,
@@ -112,17 +113,14 @@ const ledge: ComponentDef = {
       name: 'shine',
       auto: { times: -1 },
       tracks: [0, 1, 2].flatMap((i) =>
-        (['scaleX', 'scaleY'] as const).map((prop) => ({
-          child: `spark${i}`,
-          prop,
-          keys: [
-            { at: 0, value: 0.4 },
-            { at: i * 0.4, value: 0.4, ease: 'sineInOut' as const },
-            { at: i * 0.4 + 0.5, value: 1.1, ease: 'sineInOut' as const },
-            { at: i * 0.4 + 1, value: 0.4 },
-            { at: 2, value: 0.4 },
-          ],
-        })),
+        grow(
+          `spark${i}`,
+          [0, 0.4, 'linear'],
+          [i * 0.4, 0.4, 'sineInOut'],
+          [i * 0.4 + 0.5, 1.1, 'sineInOut'],
+          [i * 0.4 + 1, 0.4, 'linear'],
+          [2, 0.4],
+        ),
       ),
     },
   ],

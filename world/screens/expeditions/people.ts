@@ -14,6 +14,7 @@ import {
   popup,
   qualityGround,
   title,
+  track,
   videoButton,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
@@ -122,16 +123,7 @@ const newcomer = popup({
     {
       name: 'turn',
       auto: { times: -1 },
-      tracks: [
-        {
-          child: 'light',
-          prop: 'rotation',
-          keys: [
-            { at: 0, value: 0 },
-            { at: 24, value: 360 },
-          ],
-        },
-      ],
+      tracks: [track('light', 'rotation', [0, 0, 'linear'], [24, 360])],
     },
   ],
 });

@@ -1,7 +1,19 @@
 import type { ChildDef, ComponentDef, FollowDef, PageLook } from '../../format/screen';
 import { explorerPicture, itemPicture, ui } from '../../names';
 import { explorerGap } from '../dialogs/explorers';
-import { button, figure, framedList, image, line, makeButton, picture, sinks, title, touchArea } from '../pieces/index';
+import {
+  button,
+  figure,
+  framedList,
+  image,
+  line,
+  makeButton,
+  picture,
+  sinks,
+  title,
+  touchArea,
+  track,
+} from '../pieces/index';
 import type { ScreenState, ScreenStates } from '../states';
 import { qualities } from './people';
 
@@ -77,22 +89,8 @@ const filter = { x: 10, y: 352, width: 196, height: 340 };
 
 /** Grows out of the button below it. */
 const popTracks = ['quaList', 'quaListBg'].flatMap((child) => [
-  {
-    child,
-    prop: 'alpha' as const,
-    keys: [
-      { at: 0, value: 0 },
-      { at: 0.15, value: 1 },
-    ],
-  },
-  {
-    child,
-    prop: 'scaleY' as const,
-    keys: [
-      { at: 0, value: 0.3, ease: 'backOut' as const },
-      { at: 0.25, value: 1 },
-    ],
-  },
+  track(child, 'alpha', [0, 0, 'linear'], [0.15, 1]),
+  track(child, 'scaleY', [0, 0.3, 'backOut'], [0.25, 1]),
 ]);
 
 const grows = { pivot: [0.5, 1] as [number, number], follow: foot, visible: false };

@@ -19,6 +19,7 @@ import {
   screenHeight,
   screenWidth,
   signAt,
+  sway,
   title,
   videoButton,
 } from '../pieces/index';
@@ -58,13 +59,7 @@ const water: ComponentDef = {
     {
       name: 'bob',
       auto: { times: -1 },
-      tracks: [
-        {
-          child: 'icon',
-          prop: 'y',
-          keys: [0, -5, 0, 5, 0].map((by, i) => ({ at: i * 0.8, value: 18 + by, ease: 'sineInOut' })),
-        },
-      ],
+      tracks: [sway('icon', 'y', [18, 13, 18, 23, 18], 3.2)],
     },
   ],
 };

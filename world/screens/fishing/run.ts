@@ -1,7 +1,19 @@
 import { waterLine } from '../../art/fishing/sea';
 import type { ChildDef, ComponentDef, PageLook, TrackDef } from '../../format/screen';
 import { driftingPicture, fossilPicture, soundFile, ui, vornPicture } from '../../names';
-import { anchor, type Box, button, image, picture, screenHeight, screenWidth, signAt, stretch } from '../pieces/index';
+import {
+  anchor,
+  type Box,
+  button,
+  image,
+  picture,
+  screenHeight,
+  screenWidth,
+  signAt,
+  stretch,
+  sway,
+  track,
+} from '../pieces/index';
 import type { ScreenStates } from '../states';
 import { afloat, waters } from './water';
 
@@ -46,27 +58,14 @@ const item: ComponentDef = {
     {
       name: 'drift',
       tracks: [
-        swing('icon', 'y', 0, [0, -7, 0, 7, 0], 3.2),
-        swing('icon', 'rotation', 0, [0, 5, 0, -5, 0], 4.1),
-        swing('light', 'rotation', 0, [0, 90], 4.1),
+        sway('icon', 'y', [0, -7, 0, 7, 0], 3.2),
+        sway('icon', 'rotation', [0, 5, 0, -5, 0], 4.1),
+        track('light', 'rotation', [0, 0, 'linear'], [4.1, 90]),
       ],
     },
-    { name: 'swim', tracks: [swing('icon', 'rotation', 0, [0, 5, 0, -5, 0], 0.7)] },
+    { name: 'swim', tracks: [sway('icon', 'rotation', [0, 5, 0, -5, 0], 0.7)] },
   ],
 };
-
-/** From one value to the next and back to the first, in so many seconds. */
-function swing(
-  child: string,
-  prop: TrackDef['prop'],
-  from: number,
-  values: readonly number[],
-  seconds: number,
-): TrackDef {
-  const last = values.length - 1;
-  const ease = last === 1 ? 'linear' : 'sineInOut';
-  return { child, prop, keys: values.map((value, i) => ({ at: (i * seconds) / last, value: from + value, ease })) };
-}
 
 const hookSize = { width: 60, height: 72 };
 /** What hangs on the hook hangs from here. */
@@ -80,14 +79,7 @@ const prongs = (from: number, to: number, seconds: number): TrackDef[] =>
       ['right', 1],
       ['left', -1],
     ] as const
-  ).map(([child, side]) => ({
-    child,
-    prop: 'rotation',
-    keys: [
-      { at: 0, value: from * side, ease: 'backOut' },
-      { at: seconds, value: to * side },
-    ],
-  }));
+  ).map(([child, side]) => track(child, 'rotation', [0, from * side, 'backOut'], [seconds, to * side]));
 
 const hook: ComponentDef = {
   name: 'FishingHook',
@@ -128,9 +120,9 @@ const boat: ComponentDef = {
     image('fish_hull', { x: 0, y: 78, width: boatWidth, height: 92 }),
   ],
   transitions: [
-    { name: 'rock', auto: { times: -1 }, tracks: [swing('rower', 'rotation', 0, [0, 3, 0, -3, 0], 2.4)] },
+    { name: 'rock', auto: { times: -1 }, tracks: [sway('rower', 'rotation', [0, 3, 0, -3, 0], 2.4)] },
     // Something hung on the hook.
-    { name: 'cheer', tracks: [swing('rower', 'y', -4, [0, -26, 0, -18, 0], 0.6)] },
+    { name: 'cheer', tracks: [sway('rower', 'y', [-4, -30, -4, -22, -4], 0.6)] },
   ],
 };
 
@@ -152,27 +144,24 @@ const box: ComponentDef = {
       name: 'boxOpen',
       sounds: [{ at: 0, sound: soundFile('splash') }],
       tracks: [
-        {
-          child: 'lid',
-          prop: 'rotation',
-          keys: [
-            { at: 0, value: 0, ease: 'backOut' },
-            { at: 0.2, value: -72, ease: 'hold' },
-            { at: flew + 0.05, value: -72, ease: 'bounceOut' },
-            { at: flew + 0.4, value: 0 },
-          ],
-        },
+        track(
+          'lid',
+          'rotation',
+          [0, 0, 'backOut'],
+          [0.2, -72, 'hold'],
+          [flew + 0.05, -72, 'bounceOut'],
+          [flew + 0.4, 0],
+        ),
         ...(['scaleX', 'scaleY'] as const).map(
-          (prop): TrackDef => ({
-            child: 'basket',
-            prop,
-            keys: [
-              { at: 0, value: 1, ease: 'hold' },
-              { at: flew, value: 1, ease: 'quadOut' },
-              { at: flew + 0.08, value: prop === 'scaleX' ? 1.14 : 0.84, ease: 'backOut' },
-              { at: flew + 0.32, value: 1 },
-            ],
-          }),
+          (prop): TrackDef =>
+            track(
+              'basket',
+              prop,
+              [0, 1, 'hold'],
+              [flew, 1, 'quadOut'],
+              [flew + 0.08, prop === 'scaleX' ? 1.14 : 0.84, 'backOut'],
+              [flew + 0.32, 1],
+            ),
         ),
       ],
     },
@@ -194,15 +183,8 @@ const layerOf = (name: string): ChildDef => ({
 const course = { left: 206, right: 618, seconds: 3.1 };
 /** It comes out from under the boat. */
 const line: Box = { x: course.left - 2, y: waterLine, width: 4, height: 0 };
-const sail = (child: string, middle: number): TrackDef => ({
-  child,
-  prop: 'x',
-  keys: [course.left, course.right, course.left].map((x, i) => ({
-    at: i * course.seconds,
-    value: x - middle,
-    ease: 'sineInOut',
-  })),
-});
+const sail = (child: string, middle: number) =>
+  sway(child, 'x', [course.left - middle, course.right - middle, course.left - middle], 2 * course.seconds);
 
 const sign: Box = { x: 196, y: 96, width: 330, height: 100 };
 
@@ -290,7 +272,10 @@ const screen: ComponentDef = {
     {
       name: 'waves',
       auto: { times: -1 },
-      tracks: [swing('nearWaves', 'x', 0, [0, -120], 3), swing('farWaves', 'x', -120, [0, 120], 4.4)],
+      tracks: [
+        track('nearWaves', 'x', [0, 0, 'linear'], [3, -120]),
+        track('farWaves', 'x', [0, -120, 'linear'], [4.4, 0]),
+      ],
     },
   ],
 };

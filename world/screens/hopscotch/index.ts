@@ -5,6 +5,7 @@ import { item } from '../../tables/items';
 import { sideGames } from '../../tables/sidegames';
 import { ordinary } from '../../tables/species';
 import {
+  type Beat,
   type Box,
   brightFigure,
   buttonFace,
@@ -15,8 +16,11 @@ import {
   rulesPopup,
   screenHeight,
   screenWidth,
+  shift,
   signAt,
+  sway,
   title,
+  track,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
@@ -67,40 +71,15 @@ const block: ComponentDef = {
   transitions: [
     {
       name: 'freshTrans',
-      tracks: [
-        {
-          prop: 'scaleX',
-          keys: [
-            { at: 0, value: 0.1, ease: 'backOut' },
-            { at: 0.35, value: 1 },
-          ],
-        },
-      ],
+      tracks: [track(undefined, 'scaleX', [0, 0.1, 'backOut'], [0.35, 1])],
     },
     {
       // Somebody lands on it.
       name: 'sink',
-      tracks: [
-        {
-          prop: 'y',
-          relative: true,
-          keys: [
-            { at: 0, value: 0, ease: 'quadOut' },
-            { at: 0.06, value: 9, ease: 'backOut' },
-            { at: 0.26, value: 0 },
-          ],
-        },
-      ],
+      tracks: [shift(undefined, 'y', [0, 0, 'quadOut'], [0.06, 9, 'backOut'], [0.26, 0])],
     },
   ],
 };
-
-/** One after the other, evenly spread over so many seconds. */
-const moves = (child: string, prop: TrackDef['prop'], values: readonly number[], seconds: number): TrackDef => ({
-  child,
-  prop,
-  keys: values.map((value, i) => ({ at: (i * seconds) / (values.length - 1), value, ease: 'sineInOut' })),
-});
 
 const figure = { width: 120, height: 130, feet: 118 };
 const body: Box = { x: 6, y: 4, width: 108, height: 108 };
@@ -121,14 +100,14 @@ const chess: ComponentDef = {
     {
       name: 'jump',
       tracks: [
-        moves('cub', 'y', [body.y, body.y - 46, body.y], 0.3),
-        moves('foot', 'y', [figure.feet - 22, figure.feet - 60, figure.feet - 22], 0.3),
-        moves('cub', 'scaleY', [0.86, 1.1, 0.9, 1], 0.34),
-        moves('cub', 'scaleX', [1.1, 0.94, 1.08, 1], 0.34),
+        sway('cub', 'y', [body.y, body.y - 46, body.y], 0.3),
+        sway('foot', 'y', [figure.feet - 22, figure.feet - 60, figure.feet - 22], 0.3),
+        sway('cub', 'scaleY', [0.86, 1.1, 0.9, 1], 0.34),
+        sway('cub', 'scaleX', [1.1, 0.94, 1.08, 1], 0.34),
       ],
       sounds: [{ at: 0.28, sound: soundFile('hop') }],
     },
-    { name: 'idle', tracks: [moves('cub', 'scaleY', [1, 1.04, 1], 1.6), moves('cub', 'scaleX', [1, 0.98, 1], 1.6)] },
+    { name: 'idle', tracks: [sway('cub', 'scaleY', [1, 1.04, 1], 1.6), sway('cub', 'scaleX', [1, 0.98, 1], 1.6)] },
   ],
 };
 
@@ -178,7 +157,7 @@ const panel: ComponentDef = {
     ),
   ],
   transitions: [
-    { name: 'roll', auto: { times: -1 }, tracks: [moves('pointer', 'rotation', [minRot, maxRot, minRot], 2)] },
+    { name: 'roll', auto: { times: -1 }, tracks: [sway('pointer', 'rotation', [minRot, maxRot, minRot], 2)] },
   ],
 };
 
@@ -283,14 +262,10 @@ const onlookers = (lv: number): ComponentDef => ({
 /** Ducks, and jumps for joy twice; then it looks on until all have had their turn. */
 function leap(child: string, rest: number, from: number): TrackDef[] {
   const moments = [0, from, from + 0.1, from + 0.26, from + 0.42, from + 0.58, from + 0.74, 4.6];
-  const track = (prop: TrackDef['prop'], values: readonly number[]): TrackDef => ({
-    child,
-    prop,
-    keys: values.map((value, i) => ({ at: moments[i], value, ease: 'sineInOut' })),
-  });
+  const beats = (...values: readonly number[]) => values.map((value, i): Beat => [moments[i], value, 'sineInOut']);
   return [
-    track('y', [rest, rest, rest, rest - 26, rest, rest - 18, rest, rest]),
-    track('scaleY', [1, 1, 0.88, 1.06, 0.9, 1.04, 1, 1]),
+    track(child, 'y', ...beats(rest, rest, rest, rest - 26, rest, rest - 18, rest, rest)),
+    track(child, 'scaleY', ...beats(1, 1, 0.88, 1.06, 0.9, 1.04, 1, 1)),
   ];
 }
 

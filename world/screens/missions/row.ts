@@ -1,6 +1,6 @@
 import type { ChildDef, ComponentDef, PageLook } from '../../format/screen';
 import { type Goal, goalPicture, itemPicture, ui } from '../../names';
-import { button, figure, heading, image, paragraph, picture, rowGround } from '../pieces/index';
+import { button, figure, grow, heading, image, paragraph, picture, rowGround, track } from '../pieces/index';
 import type { ScreenState } from '../states';
 
 const size = { width: 584, height: 146 };
@@ -45,25 +45,11 @@ export const missionRow: ComponentDef = {
   transitions: [
     {
       name: 'disappear',
-      tracks: [
-        {
-          prop: 'alpha',
-          keys: [
-            { at: 0, value: 1 },
-            { at: 0.25, value: 0 },
-          ],
-        },
-      ],
+      tracks: [track(undefined, 'alpha', [0, 1, 'linear'], [0.25, 0])],
     },
     {
       name: 'out',
-      tracks: (['scaleX', 'scaleY'] as const).map((prop) => ({
-        prop,
-        keys: [
-          { at: 0, value: 0.7, ease: 'backOut' },
-          { at: 0.3, value: 1 },
-        ],
-      })),
+      tracks: grow(undefined, [0, 0.7, 'backOut'], [0.3, 1]),
     },
   ],
 };

@@ -1,7 +1,7 @@
 import { props } from '../../art/scenery/props';
 import type { ChildDef, ComponentDef, TrackDef } from '../../format/screen';
 import { ui } from '../../names';
-import { track } from '../battle/fighters';
+import { track } from '../pieces/index';
 import { prop } from './land';
 
 /** What hangs in the sky: how far each wanders to the sides and upwards, and how many seconds it takes there and back. */

@@ -1,11 +1,6 @@
 import type { ChildDef, ComponentDef, TransitionDef } from '../../format/screen';
 import { soundFile, ui } from '../../names';
-import { bubble, image, picture, stretch } from '../pieces/index';
-
-const root = (prop: 'scaleX' | 'scaleY', keys: readonly (readonly [at: number, value: number])[]) => ({
-  prop,
-  keys: keys.map(([at, value]) => ({ at, value, ease: 'quadOut' as const })),
-});
+import { bubble, grow, image, picture, shift, stretch, track } from '../pieces/index';
 
 /** Holds one creature, whose feet stand at its corner: it grows and shrinks about them. */
 const holder: ComponentDef = {
@@ -18,45 +13,19 @@ const holder: ComponentDef = {
     {
       name: 'grow',
       tracks: [
-        root('scaleX', [
-          [0, 0.1],
-          [0.22, 1.16],
-          [0.36, 0.94],
-          [0.5, 1],
-        ]),
-        root('scaleY', [
-          [0, 0.1],
-          [0.22, 0.98],
-          [0.36, 1.1],
-          [0.5, 1],
-        ]),
+        track(undefined, 'scaleX', [0, 0.1, 'quadOut'], [0.22, 1.16, 'quadOut'], [0.36, 0.94, 'quadOut'], [0.5, 1]),
+        track(undefined, 'scaleY', [0, 0.1, 'quadOut'], [0.22, 0.98, 'quadOut'], [0.36, 1.1, 'quadOut'], [0.5, 1]),
       ],
     },
     {
       name: 'shrink',
-      tracks: (['scaleX', 'scaleY'] as const).map((prop) => ({
-        prop,
-        keys: [
-          { at: 0, value: 1, ease: 'quadIn' as const },
-          { at: 0.32, value: 0.1 },
-        ],
-      })),
+      tracks: grow(undefined, [0, 1, 'quadIn'], [0.32, 0.1]),
     },
     {
       name: 'downAni',
       tracks: [
-        root('scaleX', [
-          [0, 1],
-          [0.07, 1.1],
-          [0.18, 0.97],
-          [0.28, 1],
-        ]),
-        root('scaleY', [
-          [0, 1],
-          [0.07, 0.86],
-          [0.18, 1.04],
-          [0.28, 1],
-        ]),
+        track(undefined, 'scaleX', [0, 1, 'quadOut'], [0.07, 1.1, 'quadOut'], [0.18, 0.97, 'quadOut'], [0.28, 1]),
+        track(undefined, 'scaleY', [0, 1, 'quadOut'], [0.07, 0.86, 'quadOut'], [0.18, 1.04, 'quadOut'], [0.28, 1]),
       ],
       sounds: [{ at: 0, sound: soundFile('hop') }],
     },
@@ -66,22 +35,8 @@ const holder: ComponentDef = {
 const lift = (name: string, from: number, to: number, seconds: number): TransitionDef => ({
   name,
   tracks: [
-    ...(['scaleX', 'scaleY'] as const).map((prop) => ({
-      child: 'shade',
-      prop,
-      keys: [
-        { at: 0, value: from, ease: 'quadOut' as const },
-        { at: seconds, value: to },
-      ],
-    })),
-    {
-      child: 'shade',
-      prop: 'alpha',
-      keys: [
-        { at: 0, value: from },
-        { at: seconds, value: to },
-      ],
-    },
+    ...grow('shade', [0, from, 'quadOut'], [seconds, to]),
+    track('shade', 'alpha', [0, from, 'linear'], [seconds, to]),
   ],
 });
 
@@ -119,19 +74,7 @@ interface Feeling {
 const hop: TransitionDef = {
   name: 'hop',
   auto: { times: -1 },
-  tracks: [
-    {
-      child: 'content',
-      prop: 'y',
-      relative: true,
-      keys: [
-        { at: 0, value: 0, ease: 'quadOut' },
-        { at: 0.14, value: -7, ease: 'quadIn' },
-        { at: 0.28, value: 0, ease: 'hold' },
-        { at: 2.5, value: 0 },
-      ],
-    },
-  ],
+  tracks: [shift('content', 'y', [0, 0, 'quadOut'], [0.14, -7, 'quadIn'], [0.28, 0, 'hold'], [2.5, 0])],
 };
 
 /**
@@ -159,18 +102,15 @@ const sign = (name: string) => image(name, box, { name: 'content', touchable: fa
 
 const beat: TransitionDef = {
   name: 't0',
-  tracks: (['scaleX', 'scaleY'] as const).map((prop) => ({
-    child: 'content',
-    prop,
-    keys: [
-      { at: 0, value: 1, ease: 'quadOut' },
-      { at: 0.12, value: 1.26, ease: 'quadIn' },
-      { at: 0.3, value: 1, ease: 'quadOut' },
-      { at: 0.42, value: 1.16, ease: 'quadIn' },
-      { at: 0.6, value: 1, ease: 'hold' },
-      { at: 0.7, value: 1 },
-    ],
-  })),
+  tracks: grow(
+    'content',
+    [0, 1, 'quadOut'],
+    [0.12, 1.26, 'quadIn'],
+    [0.3, 1, 'quadOut'],
+    [0.42, 1.16, 'quadIn'],
+    [0.6, 1, 'hold'],
+    [0.7, 1],
+  ),
 };
 
 const loaded = (item: string) => picture('eventLoader', box, { url: ui(item) });

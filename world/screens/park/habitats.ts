@@ -3,7 +3,7 @@ import { boardFace, boardSize } from '../../art/buildings/signs';
 import { balloonsSize, crownSize, flagsSize, garlandSize, lampsSize } from '../../art/scenery/festive';
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { type Area, ui } from '../../names';
-import { brightFigure, emptied, hand, image, picture, redDot, title, touchArea } from '../pieces/index';
+import { brightFigure, emptied, hand, image, picture, redDot, title, touchArea, track } from '../pieces/index';
 import { adrift } from './adrift';
 import { clouds, frontFence, parkPage, place, prop } from './land';
 import { water } from './water';
@@ -58,25 +58,17 @@ const waiting: NonNullable<ComponentDef['transitions']> = [
   {
     name: 'trans',
     tracks: [
-      {
-        child: 'home',
-        prop: 'rotation',
-        keys: [0, -2.4, 2.2, -1.6, 0, 0].map((value, i) => ({
-          at: [0, 0.1, 0.24, 0.38, 0.5, 2.4][i],
-          value,
-          ease: 'sineInOut' as const,
-        })),
-      },
-      {
-        child: 'homeEyes',
-        prop: 'alpha',
-        keys: [
-          { at: 0, value: 1, ease: 'hold' },
-          { at: 1.3, value: 0, ease: 'hold' },
-          { at: 1.42, value: 1, ease: 'hold' },
-          { at: 2.4, value: 0 },
-        ],
-      },
+      track(
+        'home',
+        'rotation',
+        [0, 0, 'sineInOut'],
+        [0.1, -2.4, 'sineInOut'],
+        [0.24, 2.2, 'sineInOut'],
+        [0.38, -1.6, 'sineInOut'],
+        [0.5, 0, 'hold'],
+        [2.4, 0],
+      ),
+      track('homeEyes', 'alpha', [0, 1, 'hold'], [1.3, 0, 'hold'], [1.42, 1, 'hold'], [2.4, 0]),
     ],
   },
 ];

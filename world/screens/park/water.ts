@@ -1,6 +1,6 @@
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { ui } from '../../names';
-import { track } from '../battle/fighters';
+import { track } from '../pieces/index';
 import { prop } from './land';
 
 const size = { width: 200, height: 60 };

@@ -9,6 +9,7 @@ export * from './buttons';
 export * from './cells';
 export * from './controls';
 export * from './frames';
+export * from './motion';
 export { bubble, speech } from './signs';
 export * from './texts';
 export { anchor, emptied, incomeBar, lifeBar } from './widgets';

@@ -1,5 +1,6 @@
 import type { ChildDef, ComponentDef, TransitionDef } from '../../format/screen';
 import { image } from './frames';
+import { grow, track } from './motion';
 import { type Box, line, paragraph, stretch } from './texts';
 
 /** A bubble over a head; its tail points at x, y. `aside` moves the rest to the right. */
@@ -31,15 +32,7 @@ export const speech = (name: string, words: string, box: Box): ChildDef[] => [
 const popIn: TransitionDef = {
   name: 't0',
   auto: { times: 1 },
-  tracks: (['scaleX', 'scaleY'] as const).map((prop) => ({
-    child: 'dot',
-    prop,
-    keys: [
-      { at: 0, value: 0.4, ease: 'sineInOut' },
-      { at: 0.12, value: 1.3, ease: 'backOut' },
-      { at: 0.37, value: 1 },
-    ],
-  })),
+  tracks: grow('dot', [0, 0.4, 'sineInOut'], [0.12, 1.3, 'backOut'], [0.37, 1]),
 };
 
 /** Code puts a marker inside its owner's corner; `lift` moves it out onto the corner. */
@@ -79,43 +72,10 @@ export const signComponents: ComponentDef[] = [
         name: 't0',
         auto: { times: -1 },
         tracks: [
-          {
-            child: 'up',
-            prop: 'visible',
-            keys: [
-              { at: 0, value: true },
-              { at: press, value: false },
-              { at: press * 2, value: true },
-            ],
-          },
-          {
-            child: 'down',
-            prop: 'visible',
-            keys: [
-              { at: 0, value: false },
-              { at: press, value: true },
-              { at: press * 2, value: false },
-            ],
-          },
-          {
-            child: 'tap',
-            prop: 'alpha',
-            keys: [
-              { at: 0, value: 0, ease: 'hold' },
-              { at: press, value: 1, ease: 'quadIn' },
-              { at: 0.9, value: 0, ease: 'hold' },
-              { at: 1.1, value: 0 },
-            ],
-          },
-          ...(['scaleX', 'scaleY'] as const).map((prop) => ({
-            child: 'tap',
-            prop,
-            keys: [
-              { at: 0, value: 0.4, ease: 'hold' as const },
-              { at: press, value: 0.4, ease: 'quadOut' as const },
-              { at: 0.9, value: 1.2 },
-            ],
-          })),
+          track('up', 'visible', [0, true], [press, false], [press * 2, true]),
+          track('down', 'visible', [0, false], [press, true], [press * 2, false]),
+          track('tap', 'alpha', [0, 0, 'hold'], [press, 1, 'quadIn'], [0.9, 0, 'hold'], [1.1, 0]),
+          ...grow('tap', [0, 0.4, 'hold'], [press, 0.4, 'quadOut'], [0.9, 1.2]),
         ],
       },
     ],

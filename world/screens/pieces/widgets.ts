@@ -3,6 +3,7 @@ import { itemPicture, ui } from '../../names';
 import { buttonIcon, makeButton } from './buttons';
 import { picture } from './cells';
 import { image } from './frames';
+import { track } from './motion';
 import { brightFigure, line, type More, title, typing } from './texts';
 
 /** An empty place to which code adds effects, figures or other children; only x and y count. */
@@ -75,23 +76,8 @@ export function incomeBar(name: string, behind: ChildDef[] = []): ComponentDef {
 /** What rises from a building when its coins are taken: shows, climbs and is gone again. */
 function incomeFlyer(): ComponentDef {
   const climb = (child: string, from: number): TrackDef[] => [
-    {
-      child,
-      prop: 'y',
-      keys: [
-        { at: 0, value: from, ease: 'quadOut' },
-        { at: 0.8, value: from - 70 },
-      ],
-    },
-    {
-      child,
-      prop: 'alpha',
-      keys: [
-        { at: 0, value: 1, ease: 'hold' },
-        { at: 0.55, value: 1 },
-        { at: 0.8, value: 0 },
-      ],
-    },
+    track(child, 'y', [0, from, 'quadOut'], [0.8, from - 70]),
+    track(child, 'alpha', [0, 1, 'hold'], [0.55, 1, 'linear'], [0.8, 0]),
   ];
   return {
     name: 'IncomeFlyer',
@@ -113,14 +99,10 @@ function incomeFlyer(): ComponentDef {
 /** Whatever has given up its coins ducks, and springs back; its pivot lies at its foot. */
 export const emptied: TransitionDef = {
   name: 'emptied',
-  tracks: (['scaleX', 'scaleY'] as const).map((prop) => ({
-    prop,
-    keys: [0, 1, -0.6, 0].map((depth, i) => ({
-      at: [0, 0.07, 0.2, 0.34][i],
-      value: 1 + depth * (prop === 'scaleX' ? 0.035 : -0.07),
-      ease: 'sineInOut' as const,
-    })),
-  })),
+  tracks: [
+    track(undefined, 'scaleX', [0, 1, 'sineInOut'], [0.07, 1.035, 'sineInOut'], [0.2, 0.979, 'sineInOut'], [0.34, 1]),
+    track(undefined, 'scaleY', [0, 1, 'sineInOut'], [0.07, 0.93, 'sineInOut'], [0.2, 1.042, 'sineInOut'], [0.34, 1]),
+  ],
 };
 
 export const widgetComponents: ComponentDef[] = [

@@ -3,6 +3,7 @@ import { img, soundFile, ui, vornPicture } from '../../names';
 import {
   brightFigure,
   framedList,
+  grow,
   hand,
   heading,
   image,
@@ -12,6 +13,7 @@ import {
   picture,
   redDot,
   signAt,
+  track,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
@@ -36,37 +38,11 @@ const pictureCell: ComponentDef = {
   transitions: [
     {
       name: 'disappear',
-      tracks: [
-        {
-          child: 'icon',
-          prop: 'alpha',
-          keys: [
-            { at: 0, value: 1 },
-            { at: 0.35, value: 0 },
-          ],
-        },
-      ],
+      tracks: [track('icon', 'alpha', [0, 1, 'linear'], [0.35, 0])],
     },
     {
       name: 'lighten',
-      tracks: [
-        {
-          child: 'icon',
-          prop: 'alpha',
-          keys: [
-            { at: 0, value: 0 },
-            { at: 0.15, value: 1 },
-          ],
-        },
-        ...(['scaleX', 'scaleY'] as const).map((prop) => ({
-          child: 'icon',
-          prop,
-          keys: [
-            { at: 0, value: 0.5, ease: 'backOut' as const },
-            { at: 0.5, value: 1 },
-          ],
-        })),
-      ],
+      tracks: [track('icon', 'alpha', [0, 0, 'linear'], [0.15, 1]), ...grow('icon', [0, 0.5, 'backOut'], [0.5, 1])],
       sounds: [{ at: 0, sound: soundFile('egg_open') }],
     },
   ],

@@ -4,8 +4,7 @@ import { skeletonPicture, skeletonSize, skeletonSlots } from '../../art/fossils/
 import type { ChildDef, ComponentDef, TransitionDef } from '../../format/screen';
 import { fossilPicture, img, soundFile, ui } from '../../names';
 import { boneless, nameOf, ordinary, type Species, skeleton, species, vornId } from '../../tables/species';
-import { grow, track } from '../battle/fighters';
-import { anchor, brightFigure, button, hand, image, picture, popup, stretch } from '../pieces/index';
+import { anchor, brightFigure, button, grow, hand, image, picture, popup, stretch, track } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 /** Many places are smaller, so that the skeleton shows between them. */
@@ -24,14 +23,7 @@ const slot: ComponentDef = {
   transitions: [
     {
       name: 'scale',
-      tracks: (['scaleX', 'scaleY'] as const).map((prop) => ({
-        prop,
-        keys: [
-          { at: 0, value: 1.5, ease: 'quadIn' },
-          { at: 0.16, value: 0.9, ease: 'backOut' },
-          { at: 0.36, value: 1 },
-        ],
-      })),
+      tracks: grow(undefined, [0, 1.5, 'quadIn'], [0.16, 0.9, 'backOut'], [0.36, 1]),
       sounds: [{ at: 0.12, sound: soundFile('hop') }],
     },
   ],

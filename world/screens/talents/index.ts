@@ -2,11 +2,11 @@ import { branchSize } from '../../art/battle/branches';
 import { tone } from '../../art/draw/colour';
 import type { ChildDef, ComponentDef, PageLook } from '../../format/screen';
 import { itemPicture, talentFrame, talentPicture, ui } from '../../names';
-import { grow, track } from '../battle/fighters';
 import {
   anchor,
   button,
   figure,
+  grow,
   heading,
   iconButton,
   image,
@@ -17,6 +17,7 @@ import {
   rulesPopup,
   signAt,
   tabs,
+  track,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
