@@ -18,6 +18,8 @@ export interface GlyphLook {
 
 /** A letter's place in a page, and where that place lies from the point on the baseline at which the letter begins. */
 export interface Glyph {
+  character: string;
+  alphabet: Alphabet;
   page: GlyphPage;
   x: number;
   y: number;
@@ -26,6 +28,9 @@ export interface Glyph {
   left: number;
   top: number;
 }
+
+/** The room that a letter takes. */
+type Box = Pick<Glyph, 'width' | 'height' | 'left' | 'top'>;
 
 /** The letters of one look that have been drawn; null for those that leave no mark. */
 interface Alphabet {
@@ -37,44 +42,31 @@ interface Alphabet {
 export class GlyphPage {
   /** Texts that show letters of this page. */
   users = 0;
-  private readonly _sheet = new LetterSheet(pageSize);
+  private readonly _sheet = new LetterSheet(pageSize, drawGlyph);
   readonly texture = new Texture({ source: this._sheet });
-  private readonly _held: [Alphabet['letters'], string][] = [];
   private _x = 0;
   private _y = 0;
   private _rowHeight = 0;
 
   /** Finds room and draws the letter there; null when the page is full. */
-  draw(character: string, { look, letters }: Alphabet, box: Omit<Glyph, 'page' | 'x' | 'y'>): Glyph | null {
-    const { width, height, left, top } = box;
-    if (this._x + width > pageSize) {
+  draw(character: string, alphabet: Alphabet, box: Box): Glyph | null {
+    if (this._x + box.width > pageSize) {
       this._x = 0;
       this._y += this._rowHeight;
       this._rowHeight = 0;
     }
-    if (this._y + height > pageSize) return null;
-    const glyph = { ...box, page: this, x: this._x, y: this._y };
-    this._x += width;
-    this._rowHeight = Math.max(this._rowHeight, height);
-    const line = lineOf(character, look);
-    this._sheet.add(glyph.x, glyph.y, width, height, (context) => {
-      context.fillStyle = context.strokeStyle = 'white';
-      context.lineWidth = line;
-      context.lineJoin = 'round';
-      context.font = fontFiles.fontFor(look.font, character);
-      if (line) context.strokeText(character, glyph.x - left, glyph.y - top);
-      // The face of a text lies on what its outline would fill.
-      if (!look.line) context.fillText(character, glyph.x - left, glyph.y - top);
-    });
-    letters.set(character, glyph);
-    this._held.push([letters, character]);
+    if (this._y + box.height > pageSize) return null;
+    const glyph = { ...box, character, alphabet, page: this, x: this._x, y: this._y };
+    this._x += box.width;
+    this._rowHeight = Math.max(this._rowHeight, box.height);
+    this._sheet.add(glyph);
+    alphabet.letters.set(character, glyph);
     return glyph;
   }
 
   clear(): void {
+    for (const { alphabet, character } of this._sheet.letters) alphabet.letters.delete(character);
     this._sheet.clear();
-    for (const [letters, character] of this._held) letters.delete(character);
-    this._held.length = 0;
     this._x = this._y = this._rowHeight = 0;
   }
 
@@ -82,6 +74,18 @@ export class GlyphPage {
   upload(): void {
     this._sheet.bringUp();
   }
+}
+
+function drawGlyph(context: ICanvasRenderingContext2D, { character, alphabet, x, y, left, top }: Glyph): void {
+  const { look } = alphabet;
+  const line = lineOf(character, look);
+  context.fillStyle = context.strokeStyle = 'white';
+  context.lineWidth = line;
+  context.lineJoin = 'round';
+  context.font = fontFiles.fontFor(look.font, character);
+  if (line) context.strokeText(character, x - left, y - top);
+  // The face of a text lies on what its outline would fill.
+  if (!look.line) context.fillText(character, x - left, y - top);
 }
 
 const lineOf = (character: string, { line, swell }: GlyphLook) => line + (swell?.(character) ?? 0);
@@ -164,7 +168,7 @@ export class GlyphAtlas {
     return page;
   }
 
-  private _measure(character: string, look: GlyphLook): Omit<Glyph, 'page' | 'x' | 'y'> | null {
+  private _measure(character: string, look: GlyphLook): Box | null {
     const size = this._extentOf(character, look.font);
     // One pixel more on each side, so that neighbours never show at the edges of an enlarged letter.
     const margin = lineOf(character, look) / 2 + 1;
