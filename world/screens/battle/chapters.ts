@@ -1,5 +1,5 @@
 import { tone } from '../../art/draw/colour';
-import type { ChildDef, ComponentDef, FollowDef, PageLook } from '../../format/screen';
+import type { ChildDef, ComponentDef, FollowDef } from '../../format/screen';
 import { battleTypePicture, itemPicture, ui } from '../../names';
 import {
   brightFigure,
@@ -8,6 +8,7 @@ import {
   heading,
   image,
   line,
+  on,
   picture,
   popup,
   rulesPopup,
@@ -20,19 +21,18 @@ import {
 
 // --- The leagues
 
-const on = (...show: number[]): PageLook[] => [{ controller: 'state', show }];
 const [passed, current, locked, coming] = [0, 1, 2, 3];
 
 const reward = (suffix: string, x: number): ChildDef[] => [
   picture(
     `rewardIcon${suffix}`,
     { x, y: 386, width: 46, height: 46 },
-    { url: ui(itemPicture(14)), pages: on(current) },
+    { url: ui(itemPicture(14)), pages: on('state', current) },
   ),
   figure(
     '+30',
     { x: x + 50, y: 386, width: 60, height: 46 },
-    { name: `rewardNum${suffix}`, size: 26, fit: 'shrink', pages: on(current) },
+    { name: `rewardNum${suffix}`, size: 26, fit: 'shrink', pages: on('state', current) },
   ),
 ];
 
@@ -43,58 +43,66 @@ const leagueCard: ComponentDef = {
   height: 470,
   controllers: [{ name: 'state', pages: ['passed', 'current', 'locked', 'placeholder'] }],
   children: [
-    image('card', { x: 6, y: 6, width: 254, height: 458 }, { pages: on(passed) }),
-    image('card_gold', { x: 2, y: 2, width: 262, height: 466 }, { pages: on(current) }),
-    image('card_grey', { x: 6, y: 6, width: 254, height: 458 }, { pages: on(locked, coming) }),
-    image('pennant_won', { x: 38, y: 18, width: 190, height: 210 }, { pages: on(passed) }),
-    image('pennant_now', { x: 38, y: 18, width: 190, height: 210 }, { pages: on(current) }),
-    image('pennant_locked', { x: 38, y: 18, width: 190, height: 210 }, { pages: on(locked, coming) }),
-    image('cup_won_large', { x: 73, y: 32, width: 120, height: 120 }, { pages: on(passed, current) }),
+    image('card', { x: 6, y: 6, width: 254, height: 458 }, { pages: on('state', passed) }),
+    image('card_gold', { x: 2, y: 2, width: 262, height: 466 }, { pages: on('state', current) }),
+    image('card_grey', { x: 6, y: 6, width: 254, height: 458 }, { pages: on('state', locked, coming) }),
+    image('pennant_won', { x: 38, y: 18, width: 190, height: 210 }, { pages: on('state', passed) }),
+    image('pennant_now', { x: 38, y: 18, width: 190, height: 210 }, { pages: on('state', current) }),
+    image('pennant_locked', { x: 38, y: 18, width: 190, height: 210 }, { pages: on('state', locked, coming) }),
+    image('cup_won_large', { x: 73, y: 32, width: 120, height: 120 }, { pages: on('state', passed, current) }),
     brightFigure(
       '0/5',
       { x: 78, y: 150, width: 110, height: 46 },
-      { name: 'n3', size: 36, pages: on(passed, current) },
+      { name: 'n3', size: 36, pages: on('state', passed, current) },
     ),
-    image('cup_ahead_large', { x: 69, y: 48, width: 128, height: 128 }, { pages: on(locked) }),
-    title('?', { x: 69, y: 46, width: 128, height: 120 }, { face: 'number', size: 100, pages: on(coming) }),
+    image('cup_ahead_large', { x: 69, y: 48, width: 128, height: 128 }, { pages: on('state', locked) }),
+    title('?', { x: 69, y: 46, width: 128, height: 120 }, { face: 'number', size: 100, pages: on('state', coming) }),
     // "第", the number and "联赛" stand as one.
     heading(
       '第',
       { x: 52, y: 232, width: 40, height: 48 },
-      { size: 34, align: 'right', pages: on(passed, current, locked) },
+      { size: 34, align: 'right', pages: on('state', passed, current, locked) },
     ),
     figure(
       '1',
       { x: 92, y: 232, width: 36, height: 48 },
-      { name: 'chapterId', size: 36, align: 'center', pages: on(passed, current, locked) },
+      { name: 'chapterId', size: 36, align: 'center', pages: on('state', passed, current, locked) },
     ),
-    heading('联赛', { x: 130, y: 232, width: 84, height: 48 }, { size: 34, pages: on(passed, current, locked) }),
-    heading('新联赛', { x: 33, y: 232, width: 200, height: 48 }, { size: 34, align: 'center', pages: on(coming) }),
+    heading(
+      '联赛',
+      { x: 130, y: 232, width: 84, height: 48 },
+      { size: 34, pages: on('state', passed, current, locked) },
+    ),
+    heading(
+      '新联赛',
+      { x: 33, y: 232, width: 200, height: 48 },
+      { size: 34, align: 'center', pages: on('state', coming) },
+    ),
     line(
       '出场战力  0',
       { x: 20, y: 282, width: 226, height: 34 },
-      { name: 'n20', align: 'center', fit: 'shrink', pages: on(current) },
+      { name: 'n20', align: 'center', fit: 'shrink', pages: on('state', current) },
     ),
-    image('well', { x: 16, y: 328, width: 234, height: 120 }, { pages: on(current) }),
-    line('夺冠奖励', { x: 20, y: 342, width: 226, height: 34 }, { align: 'center', pages: on(current) }),
+    image('well', { x: 16, y: 328, width: 234, height: 120 }, { pages: on('state', current) }),
+    line('夺冠奖励', { x: 20, y: 342, width: 226, height: 34 }, { align: 'center', pages: on('state', current) }),
     ...reward('', 24),
     ...reward('2', 136),
-    image('check', { x: 96, y: 322, width: 74, height: 62 }, { pages: on(passed) }),
+    image('check', { x: 96, y: 322, width: 74, height: 62 }, { pages: on('state', passed) }),
     line(
       '已夺冠',
       { x: 33, y: 392, width: 200, height: 34 },
-      { align: 'center', colour: '#398941', pages: on(passed) },
+      { align: 'center', colour: '#398941', pages: on('state', passed) },
     ),
-    image('lock', { x: 101, y: 310, width: 64, height: 64 }, { pages: on(locked) }),
+    image('lock', { x: 101, y: 310, width: 64, height: 64 }, { pages: on('state', locked) }),
     line(
       '赢得上一联赛后开启',
       { x: 18, y: 392, width: 230, height: 34 },
-      { size: 22, align: 'center', fit: 'shrink', colour: tone.inkSoft, pages: on(locked) },
+      { size: 22, align: 'center', fit: 'shrink', colour: tone.inkSoft, pages: on('state', locked) },
     ),
     line(
       '敬请期待',
       { x: 33, y: 340, width: 200, height: 34 },
-      { align: 'center', colour: tone.inkSoft, pages: on(coming) },
+      { align: 'center', colour: tone.inkSoft, pages: on('state', coming) },
     ),
   ],
 };
@@ -123,7 +131,6 @@ const leagues = popup({
 // --- The team
 
 const atFoot: FollowDef[] = [{ y: 'bottom' }];
-const life = (...show: number[]): PageLook[] => [{ controller: 'state', show }];
 
 const fighterCard: ComponentDef = {
   name: 'BattleVornCard',
@@ -134,8 +141,8 @@ const fighterCard: ComponentDef = {
     { name: 'state', pages: ['alive', 'fallen', 'fallenAgain'] },
   ],
   children: [
-    image('card', { x: 0, y: 0, width: 186, height: 272 }, { pages: [{ controller: 'isGod', show: [0] }] }),
-    image('card_gold', { x: 0, y: 0, width: 186, height: 272 }, { pages: [{ controller: 'isGod', show: [1] }] }),
+    image('card', { x: 0, y: 0, width: 186, height: 272 }, { pages: on('isGod', 0) }),
+    image('card_gold', { x: 0, y: 0, width: 186, height: 272 }, { pages: on('isGod', 1) }),
     touchArea('n0', { x: 0, y: 0, width: 186, height: 272 }),
     picture(
       'icon',
@@ -158,15 +165,15 @@ const fighterCard: ComponentDef = {
         letterSpacing: -7,
         outline: undefined,
         touchable: false,
-        pages: life(0),
+        pages: on('state', 0),
       },
     ),
     title(
       '阵亡',
       { x: 23, y: 60, width: 140, height: 50 },
-      { size: 38, colour: '#FFE1D8', outline: '#8E1F2C', rotation: -10, touchable: false, pages: life(1, 2) },
+      { size: 38, colour: '#FFE1D8', outline: '#8E1F2C', rotation: -10, touchable: false, pages: on('state', 1, 2) },
     ),
-    videoButton('reviveBtn', '复活', { x: 7, y: 194, width: 172, height: 72 }, { pages: life(1, 2) }),
+    videoButton('reviveBtn', '复活', { x: 7, y: 194, width: 172, height: 72 }, { pages: on('state', 1, 2) }),
   ],
 };
 

@@ -10,6 +10,7 @@ import {
   ground,
   grow,
   image,
+  on,
   ribbonLine,
   screenHeight,
   screenWidth,
@@ -133,7 +134,7 @@ const cup: ComponentDef = {
       image(
         picture,
         { x: 9, y: 8, width: 46, height: 46 },
-        { name: `cup${page}`, pivot: [0.5, 0.5], pages: [{ controller: 'state', show: [page] }] },
+        { name: `cup${page}`, pivot: [0.5, 0.5], pages: on('state', page) },
       ),
     ),
   ],

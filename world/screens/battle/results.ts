@@ -7,6 +7,7 @@ import {
   grow,
   image,
   line,
+  on,
   paragraph,
   popup,
   rewardCell,
@@ -14,8 +15,6 @@ import {
   title,
   track,
 } from '../pieces/index';
-
-const on = (page: number): PageLook[] => [{ controller: 'state', show: [page] }];
 
 const rewardRow = (name: string, y: number, pages?: PageLook[]) =>
   framedList(
@@ -72,30 +71,30 @@ const levelEnd = popup({
       height: 200,
       scale: 1.3,
       touchable: false,
-      pages: on(1),
+      pages: on('state', 1),
     },
     title(
       '胜利！',
       // The sign at the end is as wide as a letter, and empty at its right.
       { x: 145, y: 92, width: 400, height: 90 },
-      { size: 66, colour: '#FFD23F', outline: '#8E1F2C', pages: on(1) },
+      { size: 66, colour: '#FFD23F', outline: '#8E1F2C', pages: on('state', 1) },
     ),
-    ...rewardRow('rewardList', 204, on(1)),
-    button('getBtn', '领取', 'leaf', { x: 178, y: 456, width: 300, height: 100 }, { pages: on(1) }),
+    ...rewardRow('rewardList', 204, on('state', 1)),
+    button('getBtn', '领取', 'leaf', { x: 178, y: 456, width: 300, height: 100 }, { pages: on('state', 1) }),
     // Lost.
-    image('cup_ahead_large', { x: 248, y: -56, width: 160, height: 160 }, { pages: on(0) }),
+    image('cup_ahead_large', { x: 248, y: -56, width: 160, height: 160 }, { pages: on('state', 0) }),
     title(
       '差一点点！',
       { x: 113, y: 112, width: 460, height: 84 },
-      { size: 58, colour: '#FFE1D8', outline: ribbonLine, pages: on(0) },
+      { size: 58, colour: '#FFE1D8', outline: ribbonLine, pages: on('state', 0) },
     ),
-    image('card', { x: 26, y: 204, width: 604, height: 224 }, { pages: on(0) }),
+    image('card', { x: 26, y: 204, width: 604, height: 224 }, { pages: on('state', 0) }),
     paragraph(
       '对手受的伤会留下来，再战一次更容易赢。\n沃恩累倒了？点空位就能让它复活。\n换上克制的沃恩、点亮天赋，胜算更大。',
       { x: 78, y: 240, width: 500, height: 170 },
-      { size: 26, bold: true, leading: 18, pages: on(0) },
+      { size: 26, bold: true, leading: 18, pages: on('state', 0) },
     ),
-    button('backBtn', '整队再战', 'amber', { x: 178, y: 456, width: 300, height: 100 }, { pages: on(0) }),
+    button('backBtn', '整队再战', 'amber', { x: 178, y: 456, width: 300, height: 100 }, { pages: on('state', 0) }),
   ],
 });
 

@@ -1,11 +1,9 @@
 import { buttonTones } from '../../art/draw/colour';
-import type { ChildDef, ComponentDef, PageLook } from '../../format/screen';
+import type { ChildDef, ComponentDef } from '../../format/screen';
 import { img, itemLargePicture, ui, vornPicture } from '../../names';
-import { type Box, button, heading, image, line, picture, popup, title, videoButton } from '../pieces/index';
+import { type Box, button, heading, image, line, on, picture, popup, title, videoButton } from '../pieces/index';
 import type { ScreenState, ScreenStates } from '../states';
 import { newYearComponents, newYearState } from './newYear';
-
-const on = (...show: string[]): PageLook[] => [{ controller: 'ctrl', show }];
 
 /** Wide enough for all that it holds, with a picture at its place; what was taken is ticked off. */
 function dayCell(name: string, { width, height }: Pick<Box, 'width' | 'height'>, inside: DayParts): ComponentDef {
@@ -20,9 +18,9 @@ function dayCell(name: string, { width, height }: Pick<Box, 'width' | 'height'>,
       { name: 'vornCtrl', pages: ['其他', '沃恩'] },
     ],
     children: [
-      image('card', whole, { pages: on('不可领取') }),
-      image('card_gold', whole, { pages: on('可领取', '当前领取') }),
-      image('card_grey', whole, { pages: on('已领取') }),
+      image('card', whole, { pages: on('ctrl', '不可领取') }),
+      image('card_gold', whole, { pages: on('ctrl', '可领取', '当前领取') }),
+      image('card_grey', whole, { pages: on('ctrl', '已领取') }),
       {
         type: 'graph',
         shape: 'rect',
@@ -32,7 +30,7 @@ function dayCell(name: string, { width, height }: Pick<Box, 'width' | 'height'>,
         corner: 24,
         ...whole,
         height: height - 3,
-        pages: on('当前领取'),
+        pages: on('ctrl', '当前领取'),
       },
       ...inside.behind,
       // Vorns keep the size of their picture, and are made smaller as a whole.
@@ -51,7 +49,7 @@ function dayCell(name: string, { width, height }: Pick<Box, 'width' | 'height'>,
         },
       ),
       ...inside.words,
-      image('check', { x: middle.x - 42, y: middle.y - 36, width: 84, height: 71 }, { pages: on('已领取') }),
+      image('check', { x: middle.x - 42, y: middle.y - 36, width: 84, height: 71 }, { pages: on('ctrl', '已领取') }),
     ],
   };
 }
@@ -97,7 +95,6 @@ const dayComponents = [
 const list = { x: 28, y: 66, width: 600, height: small.height * 2 + 12 };
 const below = list.y + list.height + 12;
 const buttons = below + 216 + 16;
-const dueIn = (page: number): PageLook[] => [{ controller: 'needMul', show: [page] }];
 
 const calendar = popup({
   name: 'SevenDayLoginDlg',
@@ -120,7 +117,7 @@ const calendar = popup({
     title(
       '明天再来哦！',
       { x: 208, y: buttons, width: 240, height: 88 },
-      { size: 32, colour: '#4A2A38', outline: undefined, pages: dueIn(0) },
+      { size: 32, colour: '#4A2A38', outline: undefined, pages: on('needMul', 0) },
     ),
     button(
       'rewardBtn',
@@ -131,7 +128,7 @@ const calendar = popup({
         pages: [{ controller: 'needMul', set: { 0: { x: 220, width: 280 }, 1: { x: 370, width: 290 } } }],
       },
     ),
-    videoButton('watchBtn', '2倍领取', { x: 28, y: buttons, width: 290, height: 96 }, { pages: dueIn(1) }),
+    videoButton('watchBtn', '2倍领取', { x: 28, y: buttons, width: 290, height: 96 }, { pages: on('needMul', 1) }),
   ],
 });
 

@@ -7,6 +7,7 @@ import {
   heading,
   image,
   note,
+  on,
   page,
   pageTop,
   picture,
@@ -17,11 +18,11 @@ import type { ScreenState, ScreenStates } from '../states';
 
 const width = 330;
 const showcase = { x: 14, y: 12, width: width - 28, height: 158 };
-const onPage = (page: string) => ({ pages: [{ controller: 'c1', show: [page] }] });
+const onPage = (page: string) => ({ pages: on('c1', page) });
 
 /** The better the relic, the finer the cloth on which it lies. */
 const cloths: ChildDef[] = ['cell', 'cell_quality_2', 'cell_quality_3', 'cell_quality_4', 'cell_quality_5'].map(
-  (name, quality) => image(name, showcase, { pages: [{ controller: 'qltyCtrl', show: [quality] }] }),
+  (name, quality) => image(name, showcase, { pages: on('qltyCtrl', quality) }),
 );
 
 const card: ComponentDef = {

@@ -1,7 +1,7 @@
 import { buttonTones } from '../../art/draw/colour';
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { ui } from '../../names';
-import { button, framedList, heading, image, line, popup, title, typing } from '../pieces/index';
+import { button, framedList, heading, image, line, on, popup, title, typing } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 const panel = popup({
@@ -36,7 +36,7 @@ const fightSwitch: ComponentDef = {
       image(
         page === 'up' ? 'button_stone' : 'button_leaf',
         { x: 0, y: 0, width: 156, height: 72 },
-        { pages: [{ controller: 'button', show: [page] }] },
+        { pages: on('button', page) },
       ),
     ),
     title(

@@ -11,6 +11,7 @@ import {
   image,
   line,
   type More,
+  on,
   paragraph,
   picture,
   popup,
@@ -75,8 +76,8 @@ const view: ChildDef[] = [
   ...tag('level', '等级1', { x: 40, y: 262, width: 130, height: 44 }),
 ];
 
-const isTop = [{ controller: 'maxLv', show: ['yes'] }];
-const canGrow = [{ controller: 'maxLv', show: ['no'] }];
+const isTop = on('maxLv', 'yes');
+const canGrow = on('maxLv', 'no');
 
 /**
  * An upgrade's button, and what it asks for below, where nothing is missing without it; at the top level only a word that there

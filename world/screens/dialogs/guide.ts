@@ -5,6 +5,7 @@ import {
   button,
   hand,
   image,
+  on,
   paragraph,
   screenHeight,
   screenWidth,
@@ -131,8 +132,6 @@ const trail: ComponentDef = {
     image('bar_amber_thin', { x: 0, y: 7, width: 300, height: 16 }, { name: 'icon', alpha: 0.85, touchable: false }),
   ],
 };
-
-const on = (page: number) => [{ controller: 'type', show: [page] }];
 const masked = { controller: 'type', show: [1, 2, 3] };
 
 const piece = (name: string, frees = false): ChildDef => ({
@@ -167,11 +166,19 @@ const guide: ComponentDef = {
       touchable: false,
       pages: [masked],
     },
-    { type: 'component', of: ui('GuideTalk'), name: 'talkCom', ...full, pages: on(0), follow: stretch },
-    { type: 'component', of: ui('GuideTrail'), name: 'moveLine', x: 200, y: 640, touchable: false, pages: on(3) },
+    { type: 'component', of: ui('GuideTalk'), name: 'talkCom', ...full, pages: on('type', 0), follow: stretch },
+    {
+      type: 'component',
+      of: ui('GuideTrail'),
+      name: 'moveLine',
+      x: 200,
+      y: 640,
+      touchable: false,
+      pages: on('type', 3),
+    },
     { type: 'component', of: ui('GuideTip'), name: 'tip', x: 130, y: 400, visible: false, touchable: false },
-    { type: 'component', of: ui('GuideArrow'), name: 'arrow', x: 360, y: 540, touchable: false, pages: on(1) },
-    { type: 'component', of: ui('GuideHand'), name: 'hand', x: 360, y: 640, touchable: false, pages: on(2) },
+    { type: 'component', of: ui('GuideArrow'), name: 'arrow', x: 360, y: 540, touchable: false, pages: on('type', 1) },
+    { type: 'component', of: ui('GuideHand'), name: 'hand', x: 360, y: 640, touchable: false, pages: on('type', 2) },
     {
       type: 'loader',
       name: 'icon',
@@ -182,7 +189,7 @@ const guide: ComponentDef = {
       height: 100,
       visible: false,
       touchable: false,
-      pages: on(3),
+      pages: on('type', 3),
     },
     {
       type: 'loader',
@@ -194,7 +201,7 @@ const guide: ComponentDef = {
       width: 110,
       height: 120,
       touchable: false,
-      pages: on(3),
+      pages: on('type', 3),
     },
     button('skipBtn', '跳过', 'stone', { x: 570, y: 130, width: 130, height: 76 }, { visible: false }),
   ],

@@ -14,6 +14,7 @@ import {
   levelPages,
   line,
   makeButton,
+  on,
   picture,
   popup,
   redDot,
@@ -36,7 +37,7 @@ const star: ComponentDef = {
   controllers: [{ name: 'show', pages: ['dark', 'lit'] }],
   children: [
     ...['star_dark', 'star'].map((name, page) =>
-      image(name, { x: 0, y: 0, width: 46, height: 46 }, { pages: [{ controller: 'show', show: [page] }] }),
+      image(name, { x: 0, y: 0, width: 46, height: 46 }, { pages: on('show', page) }),
     ),
     image('star', { x: 0, y: 0, width: 46, height: 46 }, { name: 'falling', pivot: [0.5, 0.5], alpha: 0 }),
   ],
@@ -61,12 +62,12 @@ const upgradeButton = makeButton('HabitatUpgradeButton', 'amber', {
 
 /** Both tabs say where it ends: the button stays, without a price. */
 const levels = { name: 'isMaxLevel', pages: ['possible', 'last'] };
-const possible = [{ controller: 'isMaxLevel', show: [0] }];
+const possible = on('isMaxLevel', 0);
 const atLast = (words: string, x: number): ChildDef =>
   title(
     words,
     { x, y: 528, width: 280, height: 36 },
-    { ...disabledTitle, size: 26, touchable: false, pages: [{ controller: 'isMaxLevel', show: [1] }] },
+    { ...disabledTitle, size: 26, touchable: false, pages: on('isMaxLevel', 1) },
   );
 
 const upgrade: ComponentDef = {
@@ -141,7 +142,7 @@ const table: ComponentDef = {
 };
 
 const cellLook = (picture: string, page: number): ChildDef =>
-  image(picture, { x: 0, y: 0, ...cellSize }, { pages: [{ controller: 'choose', show: [page] }] });
+  image(picture, { x: 0, y: 0, ...cellSize }, { pages: on('choose', page) });
 
 /** A vorn with its level above, and below how many there are. */
 const cell: ComponentDef = {
@@ -200,7 +201,7 @@ const habitat = popup({
       name: 'upCom',
       x: 0,
       y: 0,
-      pages: [{ controller: 'toggle', show: [0] }],
+      pages: on('toggle', 0),
     },
     {
       type: 'component',
@@ -208,7 +209,7 @@ const habitat = popup({
       name: 'mergeCom',
       x: 0,
       y: 0,
-      pages: [{ controller: 'toggle', show: [1] }],
+      pages: on('toggle', 1),
     },
     ...tabs('toggle', [
       { words: '合成', page: 'merge' },

@@ -9,6 +9,7 @@ import {
   heading,
   image,
   middle,
+  on,
   picture,
   screenHeight,
   screenWidth,
@@ -32,7 +33,7 @@ const digButton: ComponentDef = {
       image(
         page === 'up' ? 'stone_amber' : 'stone_amber_down',
         { x: 0, y: 0, width: 140, height: 140 },
-        { pages: [{ controller: 'button', show: [page] }] },
+        { pages: on('button', page) },
       ),
     ),
     image('icon_dig', { x: 23, y: 8, width: 94, height: 94 }, { pages: [sinks(8)] }),
@@ -96,11 +97,7 @@ const bottomPanel: ComponentDef = {
 const eventButton = squareButton('HomeEventButton', 92, 26, {
   controllers: [{ name: 'isTime', pages: ['plain', 'countdown'] }],
   children: [
-    image(
-      'pill_dark',
-      { x: -10, y: 88, width: 112, height: 34 },
-      { pages: [{ controller: 'isTime', show: ['countdown'] }] },
-    ),
+    image('pill_dark', { x: -10, y: 88, width: 112, height: 34 }, { pages: on('isTime', 'countdown') }),
     title(
       '',
       { x: -4, y: 87, width: 100, height: 34 },
@@ -110,7 +107,7 @@ const eventButton = squareButton('HomeEventButton', 92, 26, {
         size: 23,
         outline: undefined,
         fit: 'shrink',
-        pages: [{ controller: 'isTime', show: ['countdown'] }],
+        pages: on('isTime', 'countdown'),
       },
     ),
     hand('hand', 50, 50),

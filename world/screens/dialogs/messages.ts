@@ -9,6 +9,7 @@ import {
   iconButton,
   type More,
   makeButton,
+  on,
   paragraph,
   popup,
   screenHeight,
@@ -74,7 +75,7 @@ const messageBox = popup({
       pages: [yesPlace],
     },
     iconButton('btn3', '确定', 'teal', 'icon_video', buttonBox(187), { pages: [yesPlace] }),
-    button('btn2', '取消', 'coral', buttonBox(36), { pages: [{ controller: 'DlgStyle', show: ['YesNo'] }] }),
+    button('btn2', '取消', 'coral', buttonBox(36), { pages: on('DlgStyle', 'YesNo') }),
   ],
 });
 

@@ -1,9 +1,7 @@
-import type { ComponentDef, PageLook, TransitionDef } from '../../format/screen';
+import type { ComponentDef, TransitionDef } from '../../format/screen';
 import { itemPicture, ui } from '../../names';
-import { chip, figure, grow, image, screenHeight, screenWidth, stretch, sway, title } from '../pieces/index';
+import { chip, figure, grow, image, on, screenHeight, screenWidth, stretch, sway, title } from '../pieces/index';
 import type { ScreenStates } from '../states';
-
-const on = (controller: string, page: number): PageLook[] => [{ controller, show: [page] }];
 
 /** The park level in its badge. */
 const levelButton: ComponentDef = {

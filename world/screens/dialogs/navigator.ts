@@ -1,6 +1,6 @@
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { areaPicture, habitatsOfArea, img, ui, vornPicture } from '../../names';
-import { button, framedList, heading, image, line, picture, popup, redDot, title } from '../pieces/index';
+import { button, framedList, heading, image, line, on, picture, popup, redDot, title } from '../pieces/index';
 import type { ScreenState, ScreenStates } from '../states';
 
 /** A species of an area: its head, its name, and an arrow when two can be merged. The whole cell leads there. */
@@ -16,8 +16,8 @@ const species: ComponentDef = {
   ],
 };
 
-const locked = [{ controller: 'isUnlock', show: [0] }];
-const open = [{ controller: 'isUnlock', show: [1] }];
+const locked = on('isUnlock', 0);
+const open = on('isUnlock', 1);
 
 const area: ComponentDef = {
   name: 'NavigatorArea',

@@ -9,6 +9,7 @@ import {
   image,
   line,
   middle,
+  on,
   popup,
   rewardCell,
   ribbonLine,
@@ -94,17 +95,11 @@ const muchRewards = popup({
     ),
     // In the middle, which stays where it is while the window grows.
     anchor('effectNode', 328, 281),
-    button(
-      'btn',
-      '全部领取',
-      'leaf',
-      { x: 168, y: 508, width: 320, height: 96 },
-      { pages: [{ controller: 'ctrl', show: ['notShow'] }] },
-    ),
+    button('btn', '全部领取', 'leaf', { x: 168, y: 508, width: 320, height: 96 }, { pages: on('ctrl', 'notShow') }),
     line(
       '都收进背包啦！',
       { x: 68, y: 530, width: 520, height: 48 },
-      { size: 28, align: 'center', pages: [{ controller: 'ctrl', show: ['showOnly'] }] },
+      { size: 28, align: 'center', pages: on('ctrl', 'showOnly') },
     ),
   ],
 });

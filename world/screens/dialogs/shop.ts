@@ -8,13 +8,14 @@ import {
   heading,
   image,
   makeButton,
+  on,
   picture,
   popup,
   sinks,
 } from '../pieces/index';
 import type { ScreenState, ScreenStates } from '../states';
 
-const buy = [{ controller: 'c1', show: ['buy'] }];
+const buy = on('c1', 'buy');
 const [width, height] = [172, 80];
 const { amber, teal, stone } = buttonTones;
 

@@ -10,6 +10,7 @@ import {
   image,
   makeButton,
   middle,
+  on,
   screenHeight,
   screenWidth,
   stretch,
@@ -83,13 +84,13 @@ const bombs: ComponentDef = {
   height: 72,
   controllers: [{ name: 'hasNum', pages: ['yes', 'no'] }],
   children: [
-    image('pill_dark', { x: -4, y: 8, width: 52, height: 36 }, { pages: [{ controller: 'hasNum', show: ['yes'] }] }),
+    image('pill_dark', { x: -4, y: 8, width: 52, height: 36 }, { pages: on('hasNum', 'yes') }),
     brightFigure(
       '0',
       { x: -4, y: 7, width: 52, height: 36 },
-      { name: 'title', size: 25, outline: undefined, pages: [{ controller: 'hasNum', show: ['yes'] }] },
+      { name: 'title', size: 25, outline: undefined, pages: on('hasNum', 'yes') },
     ),
-    image('plus', { x: 8, y: 8, width: 38, height: 38 }, { pages: [{ controller: 'hasNum', show: ['no'] }] }),
+    image('plus', { x: 8, y: 8, width: 38, height: 38 }, { pages: on('hasNum', 'no') }),
   ],
 };
 
@@ -101,12 +102,8 @@ const bombButton: ComponentDef = {
   pivot: [0.5, 0.5],
   controllers: [{ name: 'button', pages: ['up', 'down'] }],
   children: [
-    image('stone_cream', { x: 0, y: 0, width: 108, height: 108 }, { pages: [{ controller: 'button', show: ['up'] }] }),
-    image(
-      'stone_cream_down',
-      { x: 0, y: 0, width: 108, height: 108 },
-      { pages: [{ controller: 'button', show: ['down'] }] },
-    ),
+    image('stone_cream', { x: 0, y: 0, width: 108, height: 108 }, { pages: on('button', 'up') }),
+    image('stone_cream_down', { x: 0, y: 0, width: 108, height: 108 }, { pages: on('button', 'down') }),
     image(itemPicture(4), { x: 16, y: 10, width: 76, height: 76 }, { alpha: 0.3 }),
     // It comes with the bomb: new players have none.
     label('炸药', 0, belowTool, 108),

@@ -14,6 +14,7 @@ import {
   hand,
   image,
   line,
+  on,
   page,
   picture,
   popup,
@@ -28,9 +29,7 @@ import type { ScreenStates } from '../states';
 const boardHeight = cliffRise;
 const overlap = cliffSize.height - boardHeight;
 const most = Math.max(...digLevels.map(({ species }) => species.length));
-
-const on = (page: string): PageLook[] => [{ controller: 'lock', show: [page] }];
-const closed: PageLook[] = [{ controller: 'lock', show: ['yes', '敬请期待'] }];
+const closed: PageLook[] = on('lock', 'yes', '敬请期待');
 
 /** A fossil of a species, and its name once the player knows it. */
 const speciesButton: ComponentDef = {
@@ -83,7 +82,7 @@ const signBoard: ComponentDef = {
       line(
         words,
         { x: 152, y: 4, width: 160, height: 38 },
-        { colour: '#FFF4DC', align: 'center', pages: [{ controller: 'lock', show: [...show] }] },
+        { colour: '#FFF4DC', align: 'center', pages: on('lock', ...show) },
       ),
     ),
   ],
@@ -151,7 +150,7 @@ function ledge(id: number): ComponentDef {
       image(
         cliffPicture(id),
         { x: 0, y: -overlap, ...cliffSize },
-        { colour: '#4A2A38', alpha: 0.45, touchable: false, pages: on('yes') },
+        { colour: '#4A2A38', alpha: 0.45, touchable: false, pages: on('lock', 'yes') },
       ),
       {
         type: 'component',
@@ -167,7 +166,7 @@ function ledge(id: number): ComponentDef {
         title: '挖掘',
         x: signLeft ? 470 : 38,
         y: 172,
-        pages: on('no'),
+        pages: on('lock', 'no'),
       },
       { type: 'component', of: ui('LedgeReview'), name: 'puzzleReview', ...review, visible: false },
     ],

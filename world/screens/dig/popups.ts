@@ -9,6 +9,7 @@ import {
   line,
   litList,
   note,
+  on,
   paragraph,
   picture,
   popup,
@@ -61,7 +62,7 @@ const result = popup({
       '再挖一次',
       'amber',
       { x: 346, y: 474, width: 270, height: 96 },
-      { pages: [{ controller: 'canContinue', show: ['yes'] }] },
+      { pages: on('canContinue', 'yes') },
     ),
   ],
 });

@@ -1,10 +1,10 @@
 import type { ComponentDef } from '../../format/screen';
 import { img, itemLargePicture } from '../../names';
-import { brightFigure, button, iconButton, image, paragraph, picture, popup, videoButton } from '../pieces/index';
+import { brightFigure, button, iconButton, image, on, paragraph, picture, popup, videoButton } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 const below = { x: 158, y: 460, width: 340, height: 100 };
-const onPage = (...show: string[]) => ({ pages: [{ controller: 'canGet', show }] });
+const onPage = (...show: string[]) => ({ pages: on('canGet', ...show) });
 
 /** Something has happened in the park, and this is what it pays. */
 const eventReward = popup({

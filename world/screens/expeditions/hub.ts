@@ -1,11 +1,11 @@
 import type { ComponentDef, PageLook } from '../../format/screen';
 import { img, lockedPlayPicture, playPicture, ui } from '../../names';
-import { framedList, hand, image, line, picture, popup, title } from '../pieces/index';
+import { framedList, hand, image, line, on, picture, popup, title } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 const card = { width: 592, height: 164 };
-const open: PageLook[] = [{ controller: 'isLock', show: ['no'] }];
-const locked: PageLook[] = [{ controller: 'isLock', show: ['yes'] }];
+const open: PageLook[] = on('isLock', 'no');
+const locked: PageLook[] = on('isLock', 'yes');
 
 /** Leads to one side game, and tells how much of it is left today. */
 const entry: ComponentDef = {

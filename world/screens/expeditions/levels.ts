@@ -10,6 +10,7 @@ import {
   image,
   line,
   note,
+  on,
   picture,
   popup,
   rowGround,
@@ -22,9 +23,8 @@ import { headCell } from './people';
 
 const row = { width: 592, height: 212 };
 const memberSize = 57;
-const state = (...show: string[]): PageLook[] => [{ controller: 'ctrl', show }];
-const out = state('探索中');
-const back = state('已完成');
+const out = on('ctrl', '探索中');
+const back = on('ctrl', '已完成');
 
 /** Kinds of things that an expedition may bring home. */
 export const finds = [itemPicture(11), itemPicture(2), 'goal_revive', itemPicture(16)] as const;
@@ -59,16 +59,16 @@ const ledge: ComponentDef = {
     ...species(1),
     ...species(2),
     // Nobody is there yet.
-    note('可能带回', { x: aside + 2, y: 14, width: room, height: 34 }, { pages: state('可探索') }),
+    note('可能带回', { x: aside + 2, y: 14, width: room, height: 34 }, { pages: on('ctrl', '可探索') }),
     ...finds.map((found, i) =>
-      image(found, { x: aside + i * 74, y: 48, width: 62, height: 62 }, { pages: state('可探索') }),
+      image(found, { x: aside + i * 74, y: 48, width: 62, height: 62 }, { pages: on('ctrl', '可探索') }),
     ),
     button(
       'exploreBtn',
       '派探索队',
       'amber',
       { x: aside, y: 112, width: room, height: 86 },
-      { pages: state('可探索') },
+      { pages: on('ctrl', '可探索') },
     ),
     // Somebody is on the way, or back.
     {
@@ -82,7 +82,7 @@ const ledge: ComponentDef = {
       flow: 'row',
       gap: [1, 0],
       touchable: false,
-      pages: state('探索中', '已完成'),
+      pages: on('ctrl', '探索中', '已完成'),
     },
     clock({ x: aside, y: 71, width: 40, height: 40 }, out),
     heading(
@@ -101,11 +101,11 @@ const ledge: ComponentDef = {
         { name: `spark${i}`, pivot: [0.5, 0.5], pages: back, touchable: false },
       ),
     ),
-    image('lock', { x: aside + room / 2 - 36, y: 38, width: 72, height: 72 }, { pages: state('未解锁') }),
+    image('lock', { x: aside + room / 2 - 36, y: 38, width: 72, height: 72 }, { pages: on('ctrl', '未解锁') }),
     line(
       '',
       { x: aside, y: 118, width: room, height: 44 },
-      { name: 'lvlTxt', align: 'center', pages: state('未解锁') },
+      { name: 'lvlTxt', align: 'center', pages: on('ctrl', '未解锁') },
     ),
   ],
   transitions: [
@@ -168,7 +168,7 @@ const dialog = popup({
         name,
         ...inside,
         follow: tall,
-        pages: [{ controller: 'toggle', show: [page] }],
+        pages: on('toggle', page),
       }),
     ),
   ],

@@ -10,6 +10,7 @@ import {
   image,
   line,
   type More,
+  on,
   picture,
   popup,
   qualityGround,
@@ -28,7 +29,7 @@ export const qualityPages = { name: 'lvlCtrl', pages: qualities };
 /** The word for a quality, on a tag of its colour. */
 const qualityTag = (box: Box): ChildDef[] =>
   qualities.flatMap((word, i): ChildDef[] => {
-    const pages: PageLook[] = [{ controller: 'lvlCtrl', show: [i] }];
+    const pages: PageLook[] = on('lvlCtrl', i);
     return [
       { type: 'graph', shape: 'rect', fill: colours[i], line: tone.ink, lineSize: 4, corner: 22, ...box, pages },
       title(word, box, { size: 28, outline: undefined, pages }),
@@ -43,11 +44,7 @@ export const headCell = (name: string, size: number): ComponentDef => ({
   controllers: [qualityPages],
   children: [
     ...['cell', 'cell_quality_2', 'cell_quality_3', 'cell_quality_4'].map((ground, i) =>
-      image(
-        ground,
-        { x: 0, y: 0, width: 132, height: 132 },
-        { scale: size / 132, pages: [{ controller: 'lvlCtrl', show: [i] }] },
-      ),
+      image(ground, { x: 0, y: 0, width: 132, height: 132 }, { scale: size / 132, pages: on('lvlCtrl', i) }),
     ),
     picture('icon', { x: size * 0.13, y: size * 0.1, width: size * 0.74, height: size * 0.74 }),
   ],
@@ -66,7 +63,7 @@ const card: ComponentDef = {
     ...qualityGround('lvlCtrl', whole, qualities.length),
     picture('icon', { x: 20, y: 14, width: 96, height: 96 }),
     heading('', { x: 6, y: 122, width: 124, height: 36 }, { name: 'name', size: 26, align: 'center', fit: 'shrink' }),
-    image('field', { x: 98, y: 6, width: 34, height: 34 }, { pages: [{ controller: 'isFiring', show: ['解雇'] }] }),
+    image('field', { x: 98, y: 6, width: 34, height: 34 }, { pages: on('isFiring', '解雇') }),
     image('check', { x: 99, y: 8, width: 32, height: 27 }, { name: 'selectImg', visible: false }),
   ],
 };
@@ -99,7 +96,7 @@ const details = popup({
   children: [...presented(74), button('fireBtn', '解雇', 'coral', { x: 198, y: 586, width: 260, height: 92 })],
 });
 
-const onPage = (page: string): { pages: PageLook[] } => ({ pages: [{ controller: 'ctrl', show: [page] }] });
+const onPage = (page: string): { pages: PageLook[] } => ({ pages: on('ctrl', page) });
 
 const newcomer = popup({
   name: 'ExplorerUpgradeDlg',
@@ -130,7 +127,7 @@ const newcomer = popup({
 
 const firingWord = (name: string, words: string, y: number, more: More<TextChild> = {}) =>
   heading(words, { x: 60, y, width: 536, height: 50 }, { name, size: 34, align: 'center', fit: 'shrink', ...more });
-const pages = (...show: string[]): { pages: PageLook[] } => ({ pages: [{ controller: 'ctrl', show }] });
+const pages = (...show: string[]): { pages: PageLook[] } => ({ pages: on('ctrl', ...show) });
 
 const besideThanks: FollowDef[] = [{ to: 'moneyTxt', x: 'left', y: 'middle' }];
 

@@ -1,4 +1,4 @@
-import type { ChildDef, ComponentDef, FollowDef, PageLook } from '../../format/screen';
+import type { ChildDef, ComponentDef, FollowDef } from '../../format/screen';
 import { explorerPicture, itemPicture, ui } from '../../names';
 import { explorerGap } from '../dialogs/explorers';
 import {
@@ -8,6 +8,7 @@ import {
   image,
   line,
   makeButton,
+  on,
   picture,
   sinks,
   title,
@@ -20,8 +21,6 @@ import { qualities } from './people';
 const size = { width: 612, height: 800 };
 const foot: FollowDef[] = [{ y: 'bottom' }];
 
-const page = (controller: string, show: string): PageLook[] => [{ controller, show: [show] }];
-
 /** The first explorer of a day comes for nothing, the others want a letter. */
 const hire = makeButton('HireButton', 'amber', {
   width: 330,
@@ -32,27 +31,23 @@ const hire = makeButton('HireButton', 'amber', {
     title(
       '免费招募',
       { x: 16, y: 8, width: 298, height: 72 },
-      { size: 36, outline: '#B64400', pages: [sinks(8), ...page('isFirst', 'first')] },
+      { size: 36, outline: '#B64400', pages: [sinks(8), ...on('isFirst', 'first')] },
     ),
     title(
       '招募',
       { x: 30, y: 8, width: 130, height: 72 },
-      { size: 36, outline: '#B64400', pages: [sinks(8), ...page('isFirst', 'notFirst')] },
+      { size: 36, outline: '#B64400', pages: [sinks(8), ...on('isFirst', 'notFirst')] },
     ),
-    image(
-      'pill_ink',
-      { x: 172, y: 26, width: 118, height: 38 },
-      { pages: [sinks(26), ...page('isFirst', 'notFirst')] },
-    ),
+    image('pill_ink', { x: 172, y: 26, width: 118, height: 38 }, { pages: [sinks(26), ...on('isFirst', 'notFirst')] }),
     picture(
       '',
       { x: 170, y: 20, width: 50, height: 50 },
-      { url: ui(itemPicture(12)), pages: [sinks(20), ...page('isFirst', 'notFirst')] },
+      { url: ui(itemPicture(12)), pages: [sinks(20), ...on('isFirst', 'notFirst')] },
     ),
     title(
       '1',
       { x: 220, y: 26, width: 60, height: 38 },
-      { face: 'number', size: 27, outline: undefined, pages: [sinks(26), ...page('isFirst', 'notFirst')] },
+      { face: 'number', size: 27, outline: undefined, pages: [sinks(26), ...on('isFirst', 'notFirst')] },
     ),
   ],
 });
@@ -70,21 +65,17 @@ const qualityButton: ComponentDef = {
   ],
   children: [
     ...['cell', 'cell_quality_2', 'cell_quality_3', 'cell_quality_4'].map((ground, i) =>
-      image(ground, { x: -4, y: -4, width: 180, height: 80 }, { pages: page('qualityCtrl', qualities[i]) }),
+      image(ground, { x: -4, y: -4, width: 180, height: 80 }, { pages: on('qualityCtrl', qualities[i]) }),
     ),
     ...qualities.map((word) =>
-      title(word, { x: 14, y: 6, width: 100, height: 58 }, { size: 28, pages: page('qualityCtrl', word) }),
+      title(word, { x: 14, y: 6, width: 100, height: 58 }, { size: 28, pages: on('qualityCtrl', word) }),
     ),
-    image(
-      'check',
-      { x: 118, y: 18, width: 42, height: 36 },
-      { pages: [{ controller: 'button', show: ['selected', 'selectedDown'] }] },
-    ),
+    image('check', { x: 118, y: 18, width: 42, height: 36 }, { pages: on('button', 'selected', 'selectedDown') }),
   ],
 };
 
-const normal = { follow: foot, pages: page('fireCtrl', '正常') };
-const firing = { follow: foot, pages: page('fireCtrl', '解雇') };
+const normal = { follow: foot, pages: on('fireCtrl', '正常') };
+const firing = { follow: foot, pages: on('fireCtrl', '解雇') };
 const filter = { x: 10, y: 352, width: 196, height: 340 };
 
 /** Grows out of the button below it. */
@@ -98,7 +89,7 @@ const grows = { pivot: [0.5, 1] as [number, number], follow: foot, visible: fals
 const empty: ChildDef[] = [
   picture('', { x: 196, y: 50, width: 220, height: 300 }, { url: `img/${explorerPicture(1, 'body')}.png` }),
   line('还没有探索者，快去招募吧！', { x: 56, y: 362, width: 500, height: 50 }, { size: 28, align: 'center' }),
-].map((child) => ({ ...child, pages: page('ctrl', '无探索者') }));
+].map((child) => ({ ...child, pages: on('ctrl', '无探索者') }));
 
 const roster: ComponentDef = {
   name: 'ExplorerRoster',

@@ -12,6 +12,7 @@ import {
   image,
   line,
   litList,
+  on,
   picture,
   popup,
   rewardCell,
@@ -106,8 +107,8 @@ const promise: ComponentDef = {
   ],
 };
 
-const open = [{ controller: 'ctrl', show: ['解锁'] }];
-const closed = [{ controller: 'ctrl', show: ['未解锁'] }];
+const open = on('ctrl', '解锁');
+const closed = on('ctrl', '未解锁');
 
 const entry = popup({
   name: 'FishingEntryDlg',
@@ -163,7 +164,7 @@ const end = popup({
       '再来2钩',
       { x: 322, y: 514, width: 300, height: 96 },
       {
-        pages: [{ controller: 'canVideo', show: ['yes'] }],
+        pages: on('canVideo', 'yes'),
       },
     ),
   ],

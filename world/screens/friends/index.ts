@@ -1,4 +1,4 @@
-import type { ChildDef, ComponentDef, PageLook } from '../../format/screen';
+import type { ChildDef, ComponentDef } from '../../format/screen';
 import { img, itemLargePicture, itemPicture, ui } from '../../names';
 import {
   button,
@@ -9,6 +9,7 @@ import {
   image,
   itemCell,
   line,
+  on,
   picture,
   popup,
   rowGround,
@@ -17,7 +18,6 @@ import type { ScreenState, ScreenStates } from '../states';
 import { gameBoxComponents, gameBoxStates } from './gameBox';
 
 const row = { width: 584, height: 104 };
-const on = (...show: number[]): PageLook[] => [{ controller: 'state', show }];
 
 /** What so many invitations of today pay. */
 const daily: ComponentDef = {
@@ -37,9 +37,9 @@ const daily: ComponentDef = {
     picture('itemIcon', { x: 296, y: 22, width: 60, height: 60 }),
     figure('X1', { x: 362, y: 26, width: 70, height: 52 }, { name: 'numTxt', fit: 'shrink' }),
     // Where a tick will be: one grey button is enough for a screen.
-    image('field', { x: 472, y: 20, width: 64, height: 60 }, { alpha: 0.7, pages: on(0) }),
-    button('getBtn', '领取', 'leaf', { x: 436, y: 12, width: 136, height: 80 }, { pages: on(1) }),
-    image('check', { x: 470, y: 20, width: 70, height: 60 }, { pages: on(2) }),
+    image('field', { x: 472, y: 20, width: 64, height: 60 }, { alpha: 0.7, pages: on('state', 0) }),
+    button('getBtn', '领取', 'leaf', { x: 436, y: 12, width: 136, height: 80 }, { pages: on('state', 1) }),
+    image('check', { x: 470, y: 20, width: 70, height: 60 }, { pages: on('state', 2) }),
   ],
 };
 

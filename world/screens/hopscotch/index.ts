@@ -12,6 +12,7 @@ import {
   buttonTitle,
   image,
   middle,
+  on,
   picture,
   rulesPopup,
   screenHeight,
@@ -62,7 +63,7 @@ const block: ComponentDef = {
   controllers: [{ name: 'bg', pages: ['blue', 'gray', 'green', 'red'], page: 1 }],
   children: [
     ...['blue', 'gray', 'green', 'red'].map((page) =>
-      image(`hop_${page}`, { x: 0, y: 0, ...stone }, { pages: [{ controller: 'bg', show: [page] }] }),
+      image(`hop_${page}`, { x: 0, y: 0, ...stone }, { pages: on('bg', page) }),
     ),
     picture('icon', { x: 31, y: 12, width: 50, height: 50 }, { url: ui(itemPicture(item.coin)) }),
     brightFigure('', { x: 6, y: 10, width: 100, height: 56 }, { name: 'jumpEffect', size: 42, visible: false }),
@@ -118,8 +119,8 @@ const numbers = ['1·2', '3·4', '5·6'].map((words, i): ChildDef => {
   return brightFigure(words, { x: x - 40, y: y - 22, width: 80, height: 44 }, { size: 30 });
 });
 
-const hasDice = [{ controller: 'hasRestDice', show: ['yes'] }];
-const noDice = [{ controller: 'hasRestDice', show: ['no'] }];
+const hasDice = on('hasRestDice', 'yes');
+const noDice = on('hasRestDice', 'no');
 const pill: Box = { x: 85, y: 204, width: 170, height: 50 };
 
 const panel: ComponentDef = {

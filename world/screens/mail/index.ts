@@ -1,9 +1,20 @@
-import type { ChildDef, ComponentDef, PageLook } from '../../format/screen';
+import type { ChildDef, ComponentDef } from '../../format/screen';
 import { itemPicture, ui } from '../../names';
-import { button, framedList, heading, image, itemCell, line, note, paragraph, popup, rowGround } from '../pieces/index';
+import {
+  button,
+  framedList,
+  heading,
+  image,
+  itemCell,
+  line,
+  note,
+  on,
+  paragraph,
+  popup,
+  rowGround,
+} from '../pieces/index';
 import type { ScreenStates } from '../states';
 
-const on = (page: number): PageLook[] => [{ controller: 'gain', show: [page] }];
 const row = { width: 584, height: 112 };
 
 /** Pressed anywhere, it opens its mail. */
@@ -14,8 +25,8 @@ const mailRow: ComponentDef = {
   controllers: [{ name: 'gain', pages: ['new', 'gained'] }],
   children: [
     ...rowGround(row.width, row.height, { controller: 'gain', pages: { card: ['new'], card_grey: ['gained'] } }),
-    image('icon_mail', { x: 22, y: 22, width: 68, height: 68 }, { pages: on(0) }),
-    image('icon_mail_open', { x: 22, y: 20, width: 68, height: 68 }, { pages: on(1) }),
+    image('icon_mail', { x: 22, y: 22, width: 68, height: 68 }, { pages: on('gain', 0) }),
+    image('icon_mail_open', { x: 22, y: 20, width: 68, height: 68 }, { pages: on('gain', 1) }),
     heading('', { x: 112, y: 12, width: 400, height: 46 }, { name: 'title', size: 30, fit: 'shrink' }),
     note('', { x: 112, y: 62, width: 400, height: 34 }, { name: 'time' }),
     image('chevron_right', { x: 536, y: 38, width: 26, height: 34 }),

@@ -1,14 +1,12 @@
-import type { ComponentDef, PageLook } from '../../format/screen';
+import type { ComponentDef } from '../../format/screen';
 import { itemPicture, ui } from '../../names';
-import { bar, button, countCell, framedList, heading, image, line, note } from '../pieces/index';
+import { bar, button, countCell, framedList, heading, image, line, note, on } from '../pieces/index';
 import type { ScreenState } from '../states';
 import { shownRow } from './row';
 
 const width = 604;
 const prizeHeight = 176;
 const rows = { x: 0, y: prizeHeight + 12, width, height: 800 - prizeHeight - 12 };
-
-const page = (...show: string[]): PageLook[] => [{ controller: 'ctrl', show }];
 
 /** What today's missions pay, and above them what the day pays for having done enough of them. */
 const dailyMissions: ComponentDef = {
@@ -31,16 +29,16 @@ const dailyMissions: ComponentDef = {
       flow: 'row',
       gap: [16, 0],
     },
-    bar('progressBar', 'leaf', { x: 26, y: 118, width: 372, height: 42 }, { pages: page('未完成') }),
-    line('任务都做好啦，快来领奖！', { x: 28, y: 118, width: 380, height: 42 }, { pages: page('可领取') }),
-    line('今天的大奖领走啦，明天见！', { x: 28, y: 118, width: 380, height: 42 }, { pages: page('已领取') }),
-    button('getBtn', '领大奖', 'leaf', { x: 416, y: 46, width: 164, height: 92 }, { pages: page('可领取') }),
+    bar('progressBar', 'leaf', { x: 26, y: 118, width: 372, height: 42 }, { pages: on('ctrl', '未完成') }),
+    line('任务都做好啦，快来领奖！', { x: 28, y: 118, width: 380, height: 42 }, { pages: on('ctrl', '可领取') }),
+    line('今天的大奖领走啦，明天见！', { x: 28, y: 118, width: 380, height: 42 }, { pages: on('ctrl', '已领取') }),
+    button('getBtn', '领大奖', 'leaf', { x: 416, y: 46, width: 164, height: 92 }, { pages: on('ctrl', '可领取') }),
     note(
       '领取任务奖励\n攒满进度',
       { x: 410, y: 50, width: 176, height: 80 },
-      { align: 'center', leading: 4, pages: page('未完成') },
+      { align: 'center', leading: 4, pages: on('ctrl', '未完成') },
     ),
-    image('check', { x: 456, y: 54, width: 84, height: 71 }, { pages: page('已领取') }),
+    image('check', { x: 456, y: 54, width: 84, height: 71 }, { pages: on('ctrl', '已领取') }),
     ...framedList('missionList', ui('MissionRow'), rows, { gap: [0, 8], follow: [{ y: 'stretch' }] }),
   ],
 };

@@ -1,6 +1,6 @@
 import type { ComponentChild, ComponentDef } from '../../format/screen';
 import { ui } from '../../names';
-import { popup, tabs } from '../pieces/index';
+import { on, popup, tabs } from '../pieces/index';
 import type { ScreenStates } from '../states';
 import { dailyComponents, dailyState } from './daily';
 import { missionRow } from './row';
@@ -14,7 +14,7 @@ const panel = (name: string, of: string, page: string): ComponentChild => ({
   y: 34,
   width: 604,
   height: 800,
-  pages: [{ controller: 'toggle', show: [page] }],
+  pages: on('toggle', page),
 });
 
 const dialog = popup({

@@ -1,11 +1,10 @@
-import type { ChildDef, ComponentDef, PageLook } from '../../format/screen';
+import type { ChildDef, ComponentDef } from '../../format/screen';
 import { type Goal, goalPicture, itemPicture, ui } from '../../names';
-import { button, figure, grow, heading, image, paragraph, picture, rowGround, track } from '../pieces/index';
+import { button, figure, grow, heading, image, on, paragraph, picture, rowGround, track } from '../pieces/index';
 import type { ScreenState } from '../states';
 
 const size = { width: 584, height: 146 };
 
-const state = (...show: string[]): PageLook[] => [{ controller: 'state', show }];
 const action = { x: 424, y: 57, width: 148, height: 74 };
 
 const inside: ChildDef[] = [
@@ -21,10 +20,10 @@ const inside: ChildDef[] = [
   // Where things are counted, and not what they are worth.
   figure('X', { x: 470, y: 8, width: 18, height: 48 }, { name: 'times', visible: false }),
   figure('1', { x: 488, y: 8, width: 86, height: 48 }, { name: 'rewardNum', fit: 'shrink' }),
-  button('', '领取', 'leaf', action, { pages: state('未领取') }),
-  button('', '前往', 'lagoon', action, { pages: state('未完成') }),
-  image('check', { x: 466, y: 72, width: 64, height: 54 }, { pages: state('已完成') }),
-  image('lock', { x: 466, y: 66, width: 64, height: 64 }, { pages: state('未解锁') }),
+  button('', '领取', 'leaf', action, { pages: on('state', '未领取') }),
+  button('', '前往', 'lagoon', action, { pages: on('state', '未完成') }),
+  image('check', { x: 466, y: 72, width: 64, height: 54 }, { pages: on('state', '已完成') }),
+  image('lock', { x: 466, y: 66, width: 64, height: 64 }, { pages: on('state', '未解锁') }),
 ];
 
 /**

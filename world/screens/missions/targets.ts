@@ -1,14 +1,14 @@
 import type { ComponentDef, PageLook } from '../../format/screen';
 import { functionBanner, img, ui } from '../../names';
-import { framedList, image, picture, title } from '../pieces/index';
+import { framedList, image, on, picture, title } from '../pieces/index';
 import type { ScreenState } from '../states';
 import { shownRow } from './row';
 
 const rowsHeight = 628;
 const next = { x: 0, y: rowsHeight + 12, width: 604, height: 160 };
 
-const coming: PageLook[] = [{ controller: 'ctrl', show: ['有未解锁'] }];
-const allThere: PageLook[] = [{ controller: 'ctrl', show: ['全部解锁'] }];
+const coming: PageLook[] = on('ctrl', '有未解锁');
+const allThere: PageLook[] = on('ctrl', '全部解锁');
 const follow = [{ y: 'bottom' as const }];
 
 /** The targets that raise the park level, and what a higher level brings. */

@@ -1,6 +1,7 @@
 import { type ButtonTone, buttonTones, tone } from '../../art/draw/colour';
 import type { ChildDef, ComponentChild, ComponentDef, ControllerDef, ImageChild, PageLook } from '../../format/screen';
 import { ui } from '../../names';
+import { on } from './looks';
 import { type Box, brightFigure, type More, stretch, title } from './texts';
 
 /** Where a text or an icon goes while its button is pressed. */
@@ -23,7 +24,7 @@ export function buttonFace(picture: string, width: number, height: number): Imag
     width,
     height,
     follow: stretch,
-    pages: [{ controller: 'button', show: [page] }],
+    pages: on('button', page),
   });
   return [face(picture, 'up'), face(`${picture}_down`, 'down'), face('button_stone', 'disabled')];
 }
@@ -296,7 +297,7 @@ export const costComponents: ComponentDef[] = [
       width: 160,
       height: 34,
       follow: stretch,
-      pages: [{ controller: 'price', show: [page] }],
+      pages: on('price', page),
     })),
   },
 ];

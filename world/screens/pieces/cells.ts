@@ -1,5 +1,6 @@
 import type { ChildDef, ComponentDef, LoaderChild } from '../../format/screen';
 import { image } from './frames';
+import { on } from './looks';
 import { type Box, brightFigure, figure, line, type More, stretch } from './texts';
 
 /** A place for a picture that code names; scaled to fit. */
@@ -39,11 +40,7 @@ export const levelPages = { name: 'level', pages: levels };
 /** Counts the level of a vorn, since several levels have one look. */
 export const levelMark = (x: number, y: number): ChildDef[] =>
   levels.map((level) =>
-    image(
-      `pearls_${level}`,
-      { x, y, width: 32, height: 44 },
-      { touchable: false, pages: [{ controller: levelPages.name, show: [level] }] },
-    ),
+    image(`pearls_${level}`, { x, y, width: 32, height: 44 }, { touchable: false, pages: on(levelPages.name, level) }),
   );
 
 /** A square cell: a picture and a number at the lower right. */
@@ -53,7 +50,7 @@ export function itemCell(
   { children = [], controllers = [], ...parts }: Parts = {},
 ): ComponentDef {
   const whole: Box = { x: 0, y: 0, width: size, height: size };
-  const looks = (page: number) => (chosen ? [{ controller: chosen, show: [page] }] : undefined);
+  const looks = (page: number) => (chosen ? on(chosen, page) : undefined);
   const known = controllers.some((one) => one.name === chosen);
   return {
     name,
@@ -139,10 +136,10 @@ export function rowGround(
   const box: Box = { x: 0, y: 0, width, height };
   if (!looks) return [image('card', box, { follow: stretch })];
   return Object.entries(looks.pages).map(([name, show]) =>
-    image(name, box, { follow: stretch, pages: [{ controller: looks.controller, show }] }),
+    image(name, box, { follow: stretch, pages: on(looks.controller, ...show) }),
   );
 }
 
 /** A quality's look by the page of its controller: page 0 is the plainest. */
 export const qualityGround = (controller: string, box: Box, count = 5): ChildDef[] =>
-  Array.from({ length: count }, (_, i) => image(`quality_card_${i + 1}`, box, { pages: [{ controller, show: [i] }] }));
+  Array.from({ length: count }, (_, i) => image(`quality_card_${i + 1}`, box, { pages: on(controller, i) }));

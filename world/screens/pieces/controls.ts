@@ -1,7 +1,8 @@
-import type { ChildDef, ComponentChild, ComponentDef, PageLook } from '../../format/screen';
+import type { ChildDef, ComponentChild, ComponentDef } from '../../format/screen';
 import { ui } from '../../names';
 import { buttonIcon } from './buttons';
 import { image } from './frames';
+import { on } from './looks';
 import { type Box, brightFigure, figure, type More, stretch, title } from './texts';
 
 /** Code puts a tab's red dot so far to the right of the button, and below its top: the face reaches there. */
@@ -134,8 +135,6 @@ const chipOf = (name: string, plus: boolean): ComponentDef => ({
   ],
 });
 
-const chosen = (page: string[]): PageLook[] => [{ controller: 'button', show: page }];
-
 export const controlComponents: ComponentDef[] = [
   {
     name: 'btn_tab',
@@ -148,12 +147,12 @@ export const controlComponents: ComponentDef[] = [
       image(
         'tab_off',
         { x: 0, y: tabRoom.top + 6, width: 200, height: 72 },
-        { follow: stretch, pages: chosen(['up', 'down']) },
+        { follow: stretch, pages: on('button', 'up', 'down') },
       ),
       image(
         'tab_on',
         { x: 0, y: tabRoom.top, width: 200, height: 84 },
-        { follow: stretch, pages: chosen(['selected']) },
+        { follow: stretch, pages: on('button', 'selected') },
       ),
       title(
         '',
@@ -191,8 +190,8 @@ export const controlComponents: ComponentDef[] = [
     height: 72,
     controllers: [{ name: 'button', pages: ['up', 'selected'] }],
     children: [
-      image('switch_off', { x: 4, y: 8, width: 124, height: 56 }, { pages: chosen(['up']) }),
-      image('switch_on', { x: 4, y: 8, width: 124, height: 56 }, { pages: chosen(['selected']) }),
+      image('switch_off', { x: 4, y: 8, width: 124, height: 56 }, { pages: on('button', 'up') }),
+      image('switch_on', { x: 4, y: 8, width: 124, height: 56 }, { pages: on('button', 'selected') }),
       image(
         'switch_knob',
         { x: 0, y: 4, width: 64, height: 64 },
@@ -217,7 +216,7 @@ export const controlComponents: ComponentDef[] = [
     controllers: [{ name: 'button', pages: ['up', 'selected'] }],
     children: [
       image('field', { x: 8, y: 8, width: 56, height: 56 }),
-      image('check', { x: 12, y: 10, width: 52, height: 44 }, { pages: chosen(['selected']) }),
+      image('check', { x: 12, y: 10, width: 52, height: 44 }, { pages: on('button', 'selected') }),
     ],
   },
 ];

@@ -9,6 +9,7 @@ export * from './buttons';
 export * from './cells';
 export * from './controls';
 export * from './frames';
+export * from './looks';
 export * from './motion';
 export { bubble, speech } from './signs';
 export * from './texts';

@@ -3,6 +3,7 @@ import { itemPicture, ui } from '../../names';
 import { buttonIcon, makeButton } from './buttons';
 import { picture } from './cells';
 import { image } from './frames';
+import { on } from './looks';
 import { track } from './motion';
 import { brightFigure, line, type More, title, typing } from './texts';
 
@@ -53,16 +54,8 @@ export function incomeBar(name: string, behind: ChildDef[] = []): ComponentDef {
         { x: 54, y: 21, width: 152, height: 30 },
         { name: 'bar', fill: { method: 'right', amount: 0.6 } },
       ),
-      image(
-        'income_full',
-        { x: 30, y: 21, width: 176, height: 30 },
-        { pages: [{ controller: 'isMax', show: ['full'] }] },
-      ),
-      title(
-        '收取',
-        { x: 56, y: 12, width: 140, height: 44 },
-        { size: 26, pages: [{ controller: 'isMax', show: ['full'] }] },
-      ),
+      image('income_full', { x: 30, y: 21, width: 176, height: 30 }, { pages: on('isMax', 'full') }),
+      title('收取', { x: 56, y: 12, width: 140, height: 44 }, { size: 26, pages: on('isMax', 'full') }),
       {
         ...buttonIcon({ x: 0, y: 8, width: 56, height: 56 }),
         url: ui(itemPicture(1)),

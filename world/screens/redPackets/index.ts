@@ -8,6 +8,7 @@ import {
   image,
   line,
   note,
+  on,
   picture,
   popup,
   title,
@@ -41,8 +42,8 @@ const packet = popup({
 });
 
 const gear = { width: 190, height: 168 };
-const ifChosen = (page: '选中' | '未选中') => ({ pages: [{ controller: 'selectCtrl', show: [page] }] });
-const ifSpecial = { pages: [{ controller: 'specialCtrl', show: ['is'] }] };
+const ifChosen = (page: '选中' | '未选中') => ({ pages: on('selectCtrl', page) });
+const ifSpecial = { pages: on('specialCtrl', 'is') };
 
 const gearCell: ComponentDef = {
   name: 'RedPacketGear',

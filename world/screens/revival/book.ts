@@ -1,4 +1,4 @@
-import type { ComponentDef, PageLook } from '../../format/screen';
+import type { ComponentDef } from '../../format/screen';
 import { img, soundFile, ui, vornPicture } from '../../names';
 import {
   brightFigure,
@@ -10,6 +10,7 @@ import {
   levelMark,
   levelPages,
   line,
+  on,
   picture,
   redDot,
   signAt,
@@ -18,7 +19,6 @@ import {
 import type { ScreenStates } from '../states';
 
 const size = { width: 184, height: 176 };
-const kind = (page: string): PageLook[] => [{ controller: 'typeCtr', show: [page] }];
 const kinds = { name: 'typeCtr', pages: ['normal', 'sp'] };
 
 /** One level of a species; the shadow goes, and the creature comes. */
@@ -27,8 +27,8 @@ const pictureCell: ComponentDef = {
   ...size,
   controllers: [kinds, levelPages],
   children: [
-    image('cell', { x: 0, y: 0, ...size }, { pages: kind('normal') }),
-    image('cell_quality_4', { x: 0, y: 0, ...size }, { pages: kind('sp') }),
+    image('cell', { x: 0, y: 0, ...size }, { pages: on('typeCtr', 'normal') }),
+    image('cell_quality_4', { x: 0, y: 0, ...size }, { pages: on('typeCtr', 'sp') }),
     picture('icon', { x: 12, y: 8, width: 160, height: 152 }, { pivot: [0.5, 0.5] }),
     ...levelMark(10, 10),
     redDot('redPoint', size.width - 18, 18, { visible: false }),
@@ -54,8 +54,8 @@ const row: ComponentDef = {
   height: 434,
   controllers: [kinds],
   children: [
-    image('card', { x: 0, y: 0, width: 584, height: 434 }, { pages: kind('normal') }),
-    image('card_gold', { x: 0, y: 0, width: 584, height: 434 }, { pages: kind('sp') }),
+    image('card', { x: 0, y: 0, width: 584, height: 434 }, { pages: on('typeCtr', 'normal') }),
+    image('card_gold', { x: 0, y: 0, width: 584, height: 434 }, { pages: on('typeCtr', 'sp') }),
     heading('', { x: 22, y: 8, width: 430, height: 50 }, { name: 'typeName', size: 34, fit: 'shrink' }),
     image('pill_dark', { x: 476, y: 13, width: 92, height: 40 }),
     brightFigure('', { x: 482, y: 12, width: 80, height: 40 }, { name: 'lit', size: 26, outline: undefined }),

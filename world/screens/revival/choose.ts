@@ -1,4 +1,4 @@
-import type { ChildDef, ComponentDef, PageLook } from '../../format/screen';
+import type { ChildDef, ComponentDef } from '../../format/screen';
 import { img, ui, vornPicture } from '../../names';
 import {
   brightFigure,
@@ -6,6 +6,7 @@ import {
   heading,
   image,
   note,
+  on,
   picture,
   popup,
   redDot,
@@ -19,9 +20,6 @@ import type { ScreenStates } from '../states';
 const cellSize = { width: 186, height: 232 };
 const barSize = { width: 150, height: 30 };
 const whole = { x: 0, y: 0, ...cellSize };
-
-const state = (...show: string[]): PageLook[] => [{ controller: 'ctrl', show }];
-const kind = (page: string): PageLook[] => [{ controller: 'spVorn', show: [page] }];
 
 const fill = (colour: string): ChildDef =>
   image(
@@ -69,14 +67,14 @@ const cell: ComponentDef = {
     { name: 'spVorn', pages: ['no', 'yes'] },
   ],
   children: [
-    image('cell', whole, { pages: kind('no') }),
-    image('cell_quality_4', whole, { pages: kind('yes') }),
-    image('cell_locked', whole, { pages: state('矿层未解锁') }),
+    image('cell', whole, { pages: on('spVorn', 'no') }),
+    image('cell_quality_4', whole, { pages: on('spVorn', 'yes') }),
+    image('cell_locked', whole, { pages: on('ctrl', '矿层未解锁') }),
     // Whose bones they may be: only the outline is known.
-    picture('shadow', { x: 23, y: 10, width: 140, height: 140 }, { pages: state('沃恩未解锁', '矿层未解锁') }),
-    title('？', { x: 23, y: 24, width: 140, height: 110 }, { size: 72, pages: state('沃恩未解锁') }),
-    image('lock', { x: 128, y: 6, width: 52, height: 52 }, { pages: state('矿层未解锁') }),
-    note('尚未开放', { x: 8, y: 164, width: 170, height: 40 }, { align: 'center', pages: state('矿层未解锁') }),
+    picture('shadow', { x: 23, y: 10, width: 140, height: 140 }, { pages: on('ctrl', '沃恩未解锁', '矿层未解锁') }),
+    title('？', { x: 23, y: 24, width: 140, height: 110 }, { size: 72, pages: on('ctrl', '沃恩未解锁') }),
+    image('lock', { x: 128, y: 6, width: 52, height: 52 }, { pages: on('ctrl', '矿层未解锁') }),
+    note('尚未开放', { x: 8, y: 164, width: 170, height: 40 }, { align: 'center', pages: on('ctrl', '矿层未解锁') }),
     { type: 'component', of: ui('RevivalContent'), name: 'content', ...whole },
     touchArea('clickBtn', whole),
   ],
@@ -101,7 +99,7 @@ const dialog = popup({
       align: 'left',
       gap: [12, 12],
       follow: [{ y: 'stretch' }],
-      pages: [{ controller: 'toggle', show: ['left'] }],
+      pages: on('toggle', 'left'),
     }),
     {
       type: 'component',
@@ -109,7 +107,7 @@ const dialog = popup({
       name: 'illuCom',
       ...inside,
       follow: [{ y: 'stretch' }],
-      pages: [{ controller: 'toggle', show: ['right'] }],
+      pages: on('toggle', 'right'),
     },
   ],
 });

@@ -1,6 +1,6 @@
 import { branchSize } from '../../art/battle/branches';
 import { tone } from '../../art/draw/colour';
-import type { ChildDef, ComponentDef, PageLook } from '../../format/screen';
+import type { ChildDef, ComponentDef } from '../../format/screen';
 import { itemPicture, talentFrame, talentPicture, ui } from '../../names';
 import {
   anchor,
@@ -12,6 +12,7 @@ import {
   image,
   line,
   note,
+  on,
   picture,
   popup,
   rulesPopup,
@@ -67,7 +68,7 @@ function branch(name: string, shape: 'join' | 'fork'): ComponentDef {
       image(`talent_branch_${shape}_lit`, box, {
         name: 'lit',
         pivot: [0.5, 0],
-        pages: [{ controller: 'show', show: ['lit'] }],
+        pages: on('show', 'lit'),
       }),
     ],
     transitions: [
@@ -112,7 +113,7 @@ const talents = popup({
         y: 44,
         width: 512,
         height: 656,
-        pages: [{ controller: 'page', show: [page] }],
+        pages: on('page', page),
       }),
     ),
     image(itemPicture(14), { x: 40, y: 714, width: 48, height: 48 }),
@@ -122,8 +123,6 @@ const talents = popup({
     signAt('help', 'ruleBtn', 546, 770),
   ],
 });
-
-const on = (...show: number[]): PageLook[] => [{ controller: 'state', show }];
 const [top, can, has, cant] = [0, 1, 2, 3];
 
 const upgrade = popup({
@@ -156,9 +155,9 @@ const upgrade = popup({
       { x: 414, y: 176, width: 130, height: 62 },
       { name: 'nextFactor', face: 'number', size: 44, colour: '#398941' },
     ),
-    image('card', { x: 40, y: 300, width: 520, height: 76 }, { pages: on(can, has, cant) }),
-    image(itemPicture(14), { x: 66, y: 312, width: 48, height: 48 }, { pages: on(can, has, cant) }),
-    line('需要', { x: 124, y: 314, width: 60, height: 44 }, { pages: on(can, has, cant) }),
+    image('card', { x: 40, y: 300, width: 520, height: 76 }, { pages: on('state', can, has, cant) }),
+    image(itemPicture(14), { x: 66, y: 312, width: 48, height: 48 }, { pages: on('state', can, has, cant) }),
+    line('需要', { x: 124, y: 314, width: 60, height: 44 }, { pages: on('state', can, has, cant) }),
     heading(
       '30',
       { x: 186, y: 314, width: 90, height: 44 },
@@ -167,16 +166,16 @@ const upgrade = popup({
         face: 'number',
         size: 32,
         pages: [
-          ...on(can, has, cant),
+          ...on('state', can, has, cant),
           { controller: 'price', set: { enough: { colour: tone.ink }, short: { colour: '#B4202A' } } },
         ],
       },
     ),
-    line('拥有', { x: 330, y: 314, width: 60, height: 44 }, { pages: on(can, has, cant) }),
+    line('拥有', { x: 330, y: 314, width: 60, height: 44 }, { pages: on('state', can, has, cant) }),
     heading(
       '120',
       { x: 392, y: 314, width: 150, height: 44 },
-      { name: 'remainNum', face: 'number', size: 32, pages: on(can, has, cant) },
+      { name: 'remainNum', face: 'number', size: 32, pages: on('state', can, has, cant) },
     ),
     button(
       'upgradeBtn',
@@ -184,18 +183,21 @@ const upgrade = popup({
       'amber',
       { x: 160, y: 406, width: 280, height: 100 },
       {
-        pages: [...on(can, has), { controller: 'state', set: { [can]: { text: '激活' }, default: { text: '升级' } } }],
+        pages: [
+          ...on('state', can, has),
+          { controller: 'state', set: { [can]: { text: '激活' }, default: { text: '升级' } } },
+        ],
       },
     ),
     heading(
       '已升到最高级！',
       { x: 60, y: 320, width: 480, height: 60 },
-      { size: 38, align: 'center', colour: '#398941', pages: on(top) },
+      { size: 38, align: 'center', colour: '#398941', pages: on('state', top) },
     ),
     note(
       '先升级上方的天赋，才能激活它。',
       { x: 60, y: 410, width: 480, height: 60 },
-      { size: 25, align: 'center', pages: on(cant) },
+      { size: 25, align: 'center', pages: on('state', cant) },
     ),
   ],
 });
