@@ -90,7 +90,7 @@ const levelEnd = popup({
     ),
     image('card', { x: 26, y: 204, width: 604, height: 224 }, { pages: on('state', 0) }),
     paragraph(
-      '对手受的伤会留下来，再战一次更容易赢。\n沃恩累倒了？点空位就能让它复活。\n换上克制的沃恩、点亮天赋，胜算更大。',
+      '对手受的伤会留下来，再战一次更容易赢。\n沃恩累倒了？点空位就能让它复活。\n克制对方、等级更高的沃恩更容易赢。',
       { x: 78, y: 240, width: 500, height: 170 },
       { size: 26, bold: true, leading: 18, pages: on('state', 0) },
     ),
