@@ -3,6 +3,7 @@ import type { ChildDef, ComponentDef, FollowDef } from '../../format/screen';
 import { battleTypePicture, itemPicture, ui } from '../../names';
 import {
   brightFigure,
+  component,
   figure,
   framedList,
   heading,
@@ -153,7 +154,7 @@ const fighterCard: ComponentDef = {
         ],
       },
     ),
-    { type: 'component', of: ui('LifeFriend'), name: 'n3', x: 27, y: 158, width: 132, height: 34, touchable: false },
+    component('LifeFriend', { name: 'n3', x: 27, y: 158, width: 132, height: 34, touchable: false }),
     // Letters of the picture font: crossed horns stand before the figure.
     title(
       '战8420',

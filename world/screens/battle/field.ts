@@ -7,6 +7,7 @@ import {
   brightFigure,
   button,
   chip,
+  component,
   ground,
   grow,
   image,
@@ -26,16 +27,8 @@ const share: FollowDef[] = [{ y: 'scale' }];
 const horizon = 500;
 
 /** Hangs on a line that moves with the screen, so that it keeps its own height. */
-const hung = (name: string, y: number): ChildDef => ({
-  type: 'component',
-  of: ui(name),
-  x: 0,
-  y,
-  width: screenWidth,
-  height: 1,
-  touchable: false,
-  follow: share,
-});
+const hung = (name: string, y: number): ChildDef =>
+  component(name, { x: 0, y, width: screenWidth, height: 1, touchable: false, follow: share });
 
 const far: ComponentDef = {
   name: 'BattleFar',
@@ -285,33 +278,22 @@ const battleDlg: ComponentDef = {
   height: screenHeight,
   opaque: false,
   children: [
-    {
-      type: 'component',
-      of: ui('BattleField'),
-      name: 'field',
-      x: 0,
-      y: 0,
-      width: screenWidth,
-      height: screenHeight,
-      follow: stretch,
-    },
+    component('BattleField', { name: 'field', x: 0, y: 0, width: screenWidth, height: screenHeight, follow: stretch }),
     ground('area', { x: 0, y: 0, width: screenWidth, height: screenHeight }, { follow: stretch }),
     ...sides.flatMap((side) => rows.map((_, row) => ringAt(side, row))),
-    { type: 'component', of: ui('BattleTypes'), name: 'n24', x: 195, y: 194, width: 330, height: 52, touchable: false },
+    component('BattleTypes', { name: 'n24', x: 195, y: 194, width: 330, height: 52, touchable: false }),
     ...startSigns,
     ...places,
     anchor('effectNode', 360, 860, { follow: share }),
-    {
-      type: 'component',
-      of: ui('BattleBottom'),
+    component('BattleBottom', {
       name: 'bottomPart',
       x: 0,
       y: screenHeight - 132,
       width: screenWidth,
       height: 132,
       follow: [{ y: 'bottom' }],
-    },
-    { type: 'component', of: ui('BattleTop'), name: 'topPart', x: 0, y: 0, width: screenWidth, height: 186 },
+    }),
+    component('BattleTop', { name: 'topPart', x: 0, y: 0, width: screenWidth, height: 186 }),
   ],
   transitions: [
     {

@@ -1,6 +1,6 @@
 import type { ChildDef, ComponentDef, TextChild, TransitionDef } from '../../format/screen';
-import { soundFile, ui } from '../../names';
-import { anchor, type Box, grow, image, lifeBar, title, track } from '../pieces/index';
+import { soundFile } from '../../names';
+import { anchor, type Box, component, grow, image, lifeBar, title, track } from '../pieces/index';
 
 // --- Bodies
 
@@ -141,17 +141,8 @@ function place(side: Side): ComponentDef {
   const { width, height } = placeSize;
   const isFriend = side === 'friend';
   const onlyFriends: ChildDef[] = [
-    { type: 'component', of: ui('ground_area'), x: 0, y: -150, width, height: 180 },
-    {
-      type: 'component',
-      of: ui('BattleArrow'),
-      name: 'arrow',
-      x: width / 2 - 60,
-      y: -118,
-      width: 120,
-      height: 120,
-      touchable: false,
-    },
+    component('ground_area', { x: 0, y: -150, width, height: 180 }),
+    component('BattleArrow', { name: 'arrow', x: width / 2 - 60, y: -118, width: 120, height: 120, touchable: false }),
   ];
   return {
     name: placeOf[side],
@@ -161,26 +152,15 @@ function place(side: Side): ComponentDef {
     anchor: true,
     children: [
       ...(isFriend ? onlyFriends : []),
-      {
-        type: 'component',
-        of: ui('BattleBody'),
-        name: 'vornAnim',
-        x: width / 2,
-        y: 0,
-        width: 200,
-        height: 200,
-        touchable: false,
-      },
-      {
-        type: 'component',
-        of: ui(isFriend ? 'LifeFriend' : 'LifeEnemy'),
+      component('BattleBody', { name: 'vornAnim', x: width / 2, y: 0, width: 200, height: 200, touchable: false }),
+      component(isFriend ? 'LifeFriend' : 'LifeEnemy', {
         name: 'bloodBar',
         x: width / 2 - 70,
         y: -180,
         width: 132,
         height: 34,
         touchable: false,
-      },
+      }),
     ],
   };
 }
@@ -232,7 +212,7 @@ const hurtEffect: ComponentDef = {
   children: [
     number('NormalHurt', 'hurt', 50),
     number('CritHurt', 'crit', 64),
-    { type: 'component', of: ui('BattleMiss'), name: 'miss', ...about, ...middle },
+    component('BattleMiss', { name: 'miss', ...about, ...middle }),
     number('defend', 'hurt', 44, '#BFE6F5'),
     number('bloodAdd', 'hurt', 48, '#B4EE74'),
   ],
@@ -272,13 +252,5 @@ export const fighterComponents: ComponentDef[] = [
 
 /** A place on the field, with its ring on the ground; both keep their share of a taller or lower screen. */
 export function placeAt(side: Side, name: string, x: number, y: number): ChildDef {
-  return {
-    type: 'component',
-    of: ui(placeOf[side]),
-    name,
-    x,
-    y,
-    ...placeSize,
-    follow: [{ y: 'scale' }],
-  };
+  return component(placeOf[side], { name, x, y, ...placeSize, follow: [{ y: 'scale' }] });
 }

@@ -3,6 +3,7 @@ import { ui } from '../../names';
 import {
   anchor,
   button,
+  component,
   framedList,
   grow,
   image,
@@ -62,9 +63,7 @@ const levelEnd = popup({
   behind: [],
   children: [
     // Won.
-    {
-      type: 'component',
-      of: ui('BattlePrize'),
+    component('BattlePrize', {
       x: 198,
       y: -164,
       width: 200,
@@ -72,7 +71,7 @@ const levelEnd = popup({
       scale: 1.3,
       touchable: false,
       pages: on('state', 1),
-    },
+    }),
     title(
       '胜利！',
       // The sign at the end is as wide as a letter, and empty at its right.
@@ -105,7 +104,7 @@ const chapterEnd = popup({
   height: 680,
   close: false,
   children: [
-    { type: 'component', of: ui('BattlePrize'), x: 228, y: 52, width: 200, height: 200, touchable: false },
+    component('BattlePrize', { x: 228, y: 52, width: 200, height: 200, touchable: false }),
     line(
       '全部关卡都赢下来了，冠军奖励归你！',
       { x: 58, y: 244, width: 540, height: 40 },

@@ -1,7 +1,19 @@
 import { buttonTones } from '../../art/draw/colour';
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { img, itemLargePicture, ui, vornPicture } from '../../names';
-import { type Box, button, heading, image, line, on, picture, popup, title, videoButton } from '../pieces/index';
+import {
+  type Box,
+  button,
+  component,
+  heading,
+  image,
+  line,
+  on,
+  picture,
+  popup,
+  title,
+  videoButton,
+} from '../pieces/index';
 import type { ScreenState, ScreenStates } from '../states';
 import { newYearComponents, newYearState } from './newYear';
 
@@ -112,7 +124,7 @@ const calendar = popup({
       gap: [12, 12],
       items: Array.from({ length: 6 }, () => ({})),
     },
-    { type: 'component', of: ui('LastDayCell'), name: 'lastLoginCell', x: 28, y: below },
+    component('LastDayCell', { name: 'lastLoginCell', x: 28, y: below }),
     // Seen when there is nothing to take: the button lies over it.
     title(
       '明天再来哦！',

@@ -1,6 +1,17 @@
 import type { ComponentDef } from '../../format/screen';
 import { itemPicture, ui, vornPicture } from '../../names';
-import { button, countCell, framedList, image, itemCell, line, note, popup, rowGround } from '../pieces/index';
+import {
+  button,
+  component,
+  countCell,
+  framedList,
+  image,
+  itemCell,
+  line,
+  note,
+  popup,
+  rowGround,
+} from '../pieces/index';
 import type { ScreenState } from '../states';
 
 const row = { width: 584, height: 136 };
@@ -11,7 +22,7 @@ const exchange: ComponentDef = {
   ...row,
   children: [
     ...rowGround(row.width, row.height),
-    { type: 'component', of: ui('NewYearCell'), name: 'rewardCell', x: 10, y: 10 },
+    component('NewYearCell', { name: 'rewardCell', x: 10, y: 10 }),
     {
       type: 'list',
       name: 'costList',

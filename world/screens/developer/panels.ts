@@ -1,7 +1,7 @@
 import { buttonTones } from '../../art/draw/colour';
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { ui } from '../../names';
-import { button, framedList, heading, image, line, on, popup, title, typing } from '../pieces/index';
+import { button, component, framedList, heading, image, line, on, popup, title, typing } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 const panel = popup({
@@ -59,14 +59,7 @@ const fightPanel: ComponentDef = {
   height: 1280,
   opaque: false,
   children: fightSwitches.map(
-    ([name, words], i): ChildDef => ({
-      type: 'component',
-      of: ui('FightSwitch'),
-      name,
-      title: words,
-      x: 118 + i * 164,
-      y: 258,
-    }),
+    ([name, words], i): ChildDef => component('FightSwitch', { name, title: words, x: 118 + i * 164, y: 258 }),
   ),
 };
 

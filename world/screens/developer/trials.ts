@@ -1,22 +1,14 @@
 import type { ChildDef, ComponentDef, GraphChild } from '../../format/screen';
 import { itemPicture, ui } from '../../names';
 import { placeOf } from '../battle/fighters';
-import { type Box, button, framedList, image, line, middle, note, popup, typing } from '../pieces/index';
+import { type Box, button, component, framedList, image, line, middle, note, popup, typing } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 /** Their names are written in white. */
 const inputRows = (y: number, ...names: string[]): ChildDef[] => [
   image('well_dark', { x: 20, y, width: 616, height: names.length * 86 + 10 }),
   ...names.map(
-    (name, i): ChildDef => ({
-      type: 'component',
-      of: ui('InputRow'),
-      name,
-      x: 32,
-      y: y + 8 + i * 86,
-      width: 600,
-      height: 80,
-    }),
+    (name, i): ChildDef => component('InputRow', { name, x: 32, y: y + 8 + i * 86, width: 600, height: 80 }),
   ),
 ];
 
@@ -37,7 +29,7 @@ const lifeBar = popup({
   height: 800,
   children: [
     image('well_meadow', { x: 28, y: 70, width: 600, height: 490 }),
-    { type: 'component', of: ui(placeOf.enemy), name: 'f_1', x: 328, y: 500 },
+    component(placeOf.enemy, { name: 'f_1', x: 328, y: 500 }),
     ...inputRows(572, 'vornIDInput', 'hpHeightInput'),
   ],
 });
@@ -130,16 +122,14 @@ const effects = popup({
   title: 'UI效果',
   height: 580,
   children: [
-    {
-      type: 'component',
-      of: ui('CommonButton'),
+    component('CommonButton', {
       title: '发射导弹',
       x: 90,
       y: 110,
       width: 200,
       height: 80,
       data: `#${JSON.stringify(fire)}`,
-    },
+    }),
     ...effect(itemPicture(2), '呼吸', 1, { type: 'breath', from: 0.2, to: 1, freq: 1 }),
     ...effect(itemPicture(4), '气泡', 2, {
       type: 'bubble',
@@ -171,18 +161,7 @@ const digMask = popup({
   name: 'DigMaskTestDlg',
   title: '浮土',
   height: 540,
-  children: [
-    {
-      type: 'component',
-      of: ui('DeveloperDigMask'),
-      name: 'mask',
-      x: 48,
-      y: 80,
-      width: 560,
-      height: 400,
-      follow: middle,
-    },
-  ],
+  children: [component('DeveloperDigMask', { name: 'mask', x: 48, y: 80, width: 560, height: 400, follow: middle })],
 });
 
 export const trialComponents: ComponentDef[] = [lifeBar, shadow, flights, particles, effects, earth, digMask];

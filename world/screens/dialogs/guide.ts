@@ -3,6 +3,7 @@ import { ui } from '../../names';
 import {
   anchor,
   button,
+  component,
   hand,
   image,
   on,
@@ -134,16 +135,15 @@ const trail: ComponentDef = {
 };
 const masked = { controller: 'type', show: [1, 2, 3] };
 
-const piece = (name: string, frees = false): ChildDef => ({
-  type: 'component',
-  of: ui('GuideShade'),
-  name,
-  ...full,
-  visible: false,
-  alpha: 0.3,
-  // While the player learns to drag, the thumb may begin beside the hole.
-  pages: frees ? [masked, { controller: 'type', set: { pointHand: { touchable: false } } }] : [masked],
-});
+const piece = (name: string, frees = false): ChildDef =>
+  component('GuideShade', {
+    name,
+    ...full,
+    visible: false,
+    alpha: 0.3,
+    // While the player learns to drag, the thumb may begin beside the hole.
+    pages: frees ? [masked, { controller: 'type', set: { pointHand: { touchable: false } } }] : [masked],
+  });
 
 const guide: ComponentDef = {
   name: 'GuideDlg',
@@ -156,29 +156,12 @@ const guide: ComponentDef = {
     piece('bottom'),
     piece('left', true),
     piece('right', true),
-    {
-      type: 'component',
-      of: ui('GuideHole'),
-      name: 'mid',
-      x: 260,
-      y: 540,
-      visible: false,
-      touchable: false,
-      pages: [masked],
-    },
-    { type: 'component', of: ui('GuideTalk'), name: 'talkCom', ...full, pages: on('type', 0), follow: stretch },
-    {
-      type: 'component',
-      of: ui('GuideTrail'),
-      name: 'moveLine',
-      x: 200,
-      y: 640,
-      touchable: false,
-      pages: on('type', 3),
-    },
-    { type: 'component', of: ui('GuideTip'), name: 'tip', x: 130, y: 400, visible: false, touchable: false },
-    { type: 'component', of: ui('GuideArrow'), name: 'arrow', x: 360, y: 540, touchable: false, pages: on('type', 1) },
-    { type: 'component', of: ui('GuideHand'), name: 'hand', x: 360, y: 640, touchable: false, pages: on('type', 2) },
+    component('GuideHole', { name: 'mid', x: 260, y: 540, visible: false, touchable: false, pages: [masked] }),
+    component('GuideTalk', { name: 'talkCom', ...full, pages: on('type', 0), follow: stretch }),
+    component('GuideTrail', { name: 'moveLine', x: 200, y: 640, touchable: false, pages: on('type', 3) }),
+    component('GuideTip', { name: 'tip', x: 130, y: 400, visible: false, touchable: false }),
+    component('GuideArrow', { name: 'arrow', x: 360, y: 540, touchable: false, pages: on('type', 1) }),
+    component('GuideHand', { name: 'hand', x: 360, y: 640, touchable: false, pages: on('type', 2) }),
     {
       type: 'loader',
       name: 'icon',

@@ -4,6 +4,7 @@ import { areaStage, areas, img, itemPicture, ui, vornPicture } from '../../names
 import {
   bar,
   button,
+  component,
   costButton,
   disabledTitle,
   figure,
@@ -93,14 +94,7 @@ const upgrade: ComponentDef = {
     picture('resident', { x: 238, y: 92, width: 180, height: 142 }, { valign: 'bottom' }),
     image('pill_ink', { x: 196, y: 38, width: 264, height: 56 }),
     ...[1, 2, 3, 4, 5].map(
-      (n): ChildDef => ({
-        type: 'component',
-        of: ui('HabitatStar'),
-        name: `star_${n}`,
-        x: 155 + n * 50,
-        y: 42,
-        touchable: false,
-      }),
+      (n): ChildDef => component('HabitatStar', { name: `star_${n}`, x: 155 + n * 50, y: 42, touchable: false }),
     ),
     heading('等级1', { x: 32, y: 294, width: 130, height: 42 }, { name: 'level', size: 32, fit: 'shrink' }),
     bar('progress', 'leaf', { x: 160, y: 294, width: 440, height: 42 }),
@@ -132,13 +126,7 @@ const table: ComponentDef = {
   width: 620,
   height: cellSize.height,
   opaque: false,
-  children: [0, 1, 2, 3, 4, 5].map((n) => ({
-    type: 'component',
-    of: ui('HabitatCell'),
-    name: `n${n}`,
-    x: n * 102.8,
-    y: 0,
-  })),
+  children: [0, 1, 2, 3, 4, 5].map((n) => component('HabitatCell', { name: `n${n}`, x: n * 102.8, y: 0 })),
 };
 
 const cellLook = (picture: string, page: number): ChildDef =>
@@ -175,7 +163,7 @@ const merge: ComponentDef = {
     ),
     ...tag('nameText', '', { x: 40, y: 38, width: 196, height: 42 }),
     title('待开放', { x: 404, y: 236, width: 164, height: 50 }, { name: 'rightText', size: 34, visible: false }),
-    { type: 'component', of: ui('HabitatTable'), name: 'vornTable', x: 18, y: 322 },
+    component('HabitatTable', { name: 'vornTable', x: 18, y: 322 }),
     line('', { x: 32, y: 586, width: 592, height: 34 }, { name: 'conditionText', align: 'center', pages: possible }),
     button('jumpBtn', '寻找沃恩', 'lagoon', { x: 26, y: 480, width: 252, height: 104 }),
     ...costButton(
@@ -195,22 +183,8 @@ const habitat = popup({
   tabs: true,
   controllers: [{ name: 'toggle', pages: ['upgrade', 'merge'] }],
   children: [
-    {
-      type: 'component',
-      of: ui('HabitatUpgrade'),
-      name: 'upCom',
-      x: 0,
-      y: 0,
-      pages: on('toggle', 0),
-    },
-    {
-      type: 'component',
-      of: ui('HabitatMerge'),
-      name: 'mergeCom',
-      x: 0,
-      y: 0,
-      pages: on('toggle', 1),
-    },
+    component('HabitatUpgrade', { name: 'upCom', x: 0, y: 0, pages: on('toggle', 0) }),
+    component('HabitatMerge', { name: 'mergeCom', x: 0, y: 0, pages: on('toggle', 1) }),
     ...tabs('toggle', [
       { words: '合成', page: 'merge' },
       { words: '升级', page: 'upgrade' },

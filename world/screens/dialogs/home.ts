@@ -4,6 +4,7 @@ import {
   anchor,
   brightFigure,
   bubble,
+  component,
   grow,
   hand,
   heading,
@@ -67,15 +68,8 @@ const tip = (name: string, words: string, aside: number, transitions?: Transitio
   transitions,
 });
 
-const bottomButton = (name: string, words: string, icon: string, place: number): ComponentChild => ({
-  type: 'component',
-  of: ui('btn_square'),
-  name,
-  title: words,
-  icon: ui(icon),
-  x: 24 + place * 141,
-  y: 36,
-});
+const bottomButton = (name: string, words: string, icon: string, place: number): ComponentChild =>
+  component('btn_square', { name, title: words, icon: ui(icon), x: 24 + place * 141, y: 36 });
 
 /** Stands on the earth that each page of the park ends with. */
 const bottomPanel: ComponentDef = {
@@ -86,11 +80,11 @@ const bottomPanel: ComponentDef = {
   children: [
     bottomButton('parkNavigateBtn', '导航', 'icon_map', 0),
     bottomButton('vornChooseBtn', '沃恩', 'icon_vorn', 1),
-    { type: 'component', of: ui('DigButton'), name: 'digBtn', x: 290, y: 4 },
+    component('DigButton', { name: 'digBtn', x: 290, y: 4 }),
     bottomButton('dailyPlayBtn', '玩法', 'icon_play', 3),
     bottomButton('moreListBtn', '更多', 'icon_more', 4),
-    { type: 'component', of: ui('ReviveTip'), name: 'vornTips', x: 99, y: -54, scale: 0, touchable: false },
-    { type: 'component', of: ui('AreaTip'), name: 'parkTips', x: 14, y: -54, visible: false, touchable: false },
+    component('ReviveTip', { name: 'vornTips', x: 99, y: -54, scale: 0, touchable: false }),
+    component('AreaTip', { name: 'parkTips', x: 14, y: -54, visible: false, touchable: false }),
   ],
 };
 
@@ -144,15 +138,8 @@ const rewardBubble: ComponentDef = {
   ],
 };
 
-const side = (name: string, words: string, icon: string, x: number, y: number): ComponentChild => ({
-  type: 'component',
-  of: ui('btn_side'),
-  name,
-  title: words,
-  icon: ui(icon),
-  x,
-  y,
-});
+const side = (name: string, words: string, icon: string, x: number, y: number): ComponentChild =>
+  component('btn_side', { name, title: words, icon: ui(icon), x, y });
 
 /** Some hosts have buttons of their own in the upper right corner. */
 const belowHost: Pick<ChildDef, 'pages'> = {
@@ -186,36 +173,19 @@ const home: ComponentDef = {
   children: [
     anchor('effectNode', 360, 560, { follow: middle }),
     side('missionBtn', '目标', 'icon_mission', 14, 202),
-    {
-      type: 'component',
-      of: ui('HomeEventButton'),
+    component('HomeEventButton', {
       name: 'randomBtn',
       title: '求助',
       icon: ui('goal_event'),
       // Beside the other one: below it, it would hide the heads of tall vorns on short screens.
       x: 126,
       y: 202,
-    },
-    {
-      type: 'component',
-      of: ui('HomeGmButton'),
-      name: 'gmBtn',
-      title: 'GM',
-      x: 14,
-      y: 480,
-      visible: false,
-    },
+    }),
+    component('HomeGmButton', { name: 'gmBtn', title: 'GM', x: 14, y: 480, visible: false }),
     rightColumn,
     // In the sky, which stands as high on every screen: further down it would cover vorns.
-    { type: 'component', of: ui('RewardBubble'), name: 'RandomRwdBtn', x: 436, y: 148, ...belowHost },
-    {
-      type: 'component',
-      of: ui('HomeBottom'),
-      name: 'bottomPanel',
-      x: 0,
-      y: screenHeight - 190,
-      follow: [{ y: 'bottom' }],
-    },
+    component('RewardBubble', { name: 'RandomRwdBtn', x: 436, y: 148, ...belowHost }),
+    component('HomeBottom', { name: 'bottomPanel', x: 0, y: screenHeight - 190, follow: [{ y: 'bottom' }] }),
   ],
 };
 

@@ -3,6 +3,7 @@ import { battleTypePicture, type Growth, ui, vornRig } from '../../names';
 import {
   anchor,
   button,
+  component,
   ground,
   grow,
   heading,
@@ -95,15 +96,13 @@ const merging: ComponentDef = {
     anchor('target_icon', 360, feet, { scale: 0, follow: middle }),
     anchor('effectNode', 360, feet - 100, { follow: middle }),
     anchor('effectNode_2', 360, feet - 100, { follow: middle }),
-    {
-      type: 'component',
-      of: ui('NewVornCard'),
+    component('NewVornCard', {
       name: 'newVornUI',
       // Far below also the tallest screen.
       x: 60,
       y: 1740,
       follow: middle,
-    },
+    }),
   ],
   transitions: [
     {

@@ -1,11 +1,11 @@
 import { buttonTones } from '../../art/draw/colour';
 import type { ChildDef, ComponentDef, FollowDef, TextChild } from '../../format/screen';
-import { ui } from '../../names';
 import {
   type Box,
   button,
   buttonFace,
   buttonTitle,
+  component,
   iconButton,
   type More,
   makeButton,
@@ -66,14 +66,7 @@ const messageBox = popup({
   controllers: [{ name: 'DlgStyle', pages: ['OK', 'YesNo'] }],
   children: [
     { ...growing('msg', '确定吗？', 112), type: 'richtext' },
-    {
-      type: 'component',
-      of: ui(yesButton.name),
-      name: 'btn',
-      title: '确定',
-      ...buttonBox(187),
-      pages: [yesPlace],
-    },
+    component(yesButton.name, { name: 'btn', title: '确定', ...buttonBox(187), pages: [yesPlace] }),
     iconButton('btn3', '确定', 'teal', 'icon_video', buttonBox(187), { pages: [yesPlace] }),
     button('btn2', '取消', 'coral', buttonBox(36), { pages: on('DlgStyle', 'YesNo') }),
   ],
@@ -107,9 +100,7 @@ const consoleParts: ChildDef[] = [
     visible: false,
     follow: stretch,
   },
-  {
-    type: 'component',
-    of: ui('LogPanel'),
+  component('LogPanel', {
     name: 'contentPanel',
     x: 28,
     y: 216,
@@ -117,7 +108,7 @@ const consoleParts: ChildDef[] = [
     height: 740,
     visible: false,
     follow: stretch,
-  },
+  }),
   button(
     'clearBtn',
     '清空',

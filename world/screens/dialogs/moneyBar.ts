@@ -1,6 +1,18 @@
 import type { ComponentDef, TransitionDef } from '../../format/screen';
-import { itemPicture, ui } from '../../names';
-import { chip, figure, grow, image, on, screenHeight, screenWidth, stretch, sway, title } from '../pieces/index';
+import { itemPicture } from '../../names';
+import {
+  chip,
+  component,
+  figure,
+  grow,
+  image,
+  on,
+  screenHeight,
+  screenWidth,
+  stretch,
+  sway,
+  title,
+} from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 /** The park level in its badge. */
@@ -67,9 +79,7 @@ const moneyBar: ComponentDef = {
         fit: 'shrink',
       },
     ),
-    {
-      type: 'component',
-      of: ui('LevelBadge'),
+    component('LevelBadge', {
       name: 'showLevel',
       title: '1',
       x: 8,
@@ -77,7 +87,7 @@ const moneyBar: ComponentDef = {
       width: 96,
       height: 108,
       pages: on('lvCtrl', 0),
-    },
+    }),
   ],
   transitions: [warning],
 };

@@ -1,6 +1,6 @@
 import type { ComponentDef, TrackDef } from '../../format/screen';
 import { ui } from '../../names';
-import { grow, image, screenHeight, screenWidth, stretch, track } from '../pieces/index';
+import { component, grow, image, screenHeight, screenWidth, stretch, track } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 const entries: [name: string, title: string, icon: string][] = [
@@ -68,14 +68,7 @@ const more: ComponentDef = {
       height: screenHeight,
       follow: stretch,
     },
-    {
-      type: 'component',
-      of: ui('MoreList'),
-      name: 'moreListCom',
-      x: 300,
-      y: screenHeight - 690,
-      follow: [{ y: 'bottom' }],
-    },
+    component('MoreList', { name: 'moreListCom', x: 300, y: screenHeight - 690, follow: [{ y: 'bottom' }] }),
   ],
   transitions: [{ name: 'pop', tracks: comes }],
 };

@@ -1,6 +1,18 @@
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { areaPicture, habitatsOfArea, img, ui, vornPicture } from '../../names';
-import { button, framedList, heading, image, line, on, picture, popup, redDot, title } from '../pieces/index';
+import {
+  button,
+  component,
+  framedList,
+  heading,
+  image,
+  line,
+  on,
+  picture,
+  popup,
+  redDot,
+  title,
+} from '../pieces/index';
 import type { ScreenState, ScreenStates } from '../states';
 
 /** A species of an area: its head, its name, and an arrow when two can be merged. The whole cell leads there. */
@@ -49,14 +61,7 @@ const area: ComponentDef = {
     ),
     ...Array.from(
       { length: habitatsOfArea },
-      (_, i): ChildDef => ({
-        type: 'component',
-        of: ui('NavigatorVorn'),
-        name: `vorn${i + 1}`,
-        x: 6 + i * 115,
-        y: 274,
-        pages: open,
-      }),
+      (_, i): ChildDef => component('NavigatorVorn', { name: `vorn${i + 1}`, x: 6 + i * 115, y: 274, pages: open }),
     ),
     redDot('reminder', 568, 18),
   ],

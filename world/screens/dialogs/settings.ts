@@ -1,6 +1,5 @@
 import type { ChildDef, ComponentDef } from '../../format/screen';
-import { ui } from '../../names';
-import { button, heading, image, line, note, popup, toggleSwitch, typing } from '../pieces/index';
+import { button, component, heading, image, line, note, popup, toggleSwitch, typing } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 const settingSwitch: ComponentDef = {
@@ -15,7 +14,7 @@ const row = (name: string, words: string, icon: string, y: number): ChildDef[] =
   image('card', { x: 26, y, width: 604, height: 96 }),
   image(icon, { x: 46, y: y + 14, width: 64, height: 64 }),
   heading(words, { x: 128, y: y + 14, width: 300, height: 60 }, { size: 34 }),
-  { type: 'component', of: ui('SettingSwitch'), name, x: 476, y: y + 9 },
+  component('SettingSwitch', { name, x: 476, y: y + 9 }),
 ];
 
 /** Looks like a remark, and opens what the support wants to know. */
@@ -37,7 +36,7 @@ const settings = popup({
     image('field', { x: 26, y: 300, width: 388, height: 84 }),
     typing('cdkInput', '输入礼包码', { x: 50, y: 300, width: 344, height: 80 }),
     button('cdkBtn', '兑换', 'leaf', { x: 428, y: 296, width: 202, height: 92 }),
-    { type: 'component', of: ui('VersionButton'), name: 'version', x: 208, y: 394 },
+    component('VersionButton', { name: 'version', x: 208, y: 394 }),
   ],
 });
 

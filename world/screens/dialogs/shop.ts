@@ -4,6 +4,7 @@ import { img, itemLargePicture, itemPicture, ui } from '../../names';
 import {
   brightFigure,
   buttonFace,
+  component,
   framedList,
   heading,
   image,
@@ -79,7 +80,7 @@ const offer: ComponentDef = {
     image('cell_reward', { x: 32, y: 50, width: 126, height: 126 }),
     picture('icon', { x: 49, y: 58, width: 92, height: 92 }),
     brightFigure('', { x: 24, y: 132, width: 142, height: 40 }, { name: 'num', size: 30, fit: 'shrink' }),
-    { type: 'component', of: ui('ShopBuyButton'), name: 'buyBtn', x: 9, y: 178 },
+    component('ShopBuyButton', { name: 'buyBtn', x: 9, y: 178 }),
   ],
 };
 

@@ -3,6 +3,7 @@ import { battleTypePicture, skillPicture, ui, vornRig } from '../../names';
 import {
   buttonFace,
   buttonIcon,
+  component,
   figure,
   grow,
   heading,
@@ -73,19 +74,18 @@ const statRow = ([name, label]: [string, string], i: number): ChildDef[] => {
  * The live creature walks in a rectangle that is told by the stage's own x and y, so both must stay 0: the stage hangs from
  * an anchor far above itself, and all of the popup stands in proportion to the screen.
  */
-const stage = (x: number, y: number, width: number, height: number): ChildDef => ({
-  type: 'component',
-  of: ui('anchor'),
-  name: 'vorn',
-  x: 0,
-  y: 0,
-  width,
-  height,
-  pivot: [-x / width, -y / height],
-  anchor: true,
-  touchable: false,
-  follow: [{ y: 'scale' }],
-});
+const stage = (x: number, y: number, width: number, height: number): ChildDef =>
+  component('anchor', {
+    name: 'vorn',
+    x: 0,
+    y: 0,
+    width,
+    height,
+    pivot: [-x / width, -y / height],
+    anchor: true,
+    touchable: false,
+    follow: [{ y: 'scale' }],
+  });
 
 /** What keeps its shape where all else stretches: it stays in the middle of the last card. */
 const atFoot: FollowDef[] = [{ to: 'lastCard', y: 'middle' }];
@@ -120,17 +120,13 @@ const popupPart = popup({
       { x: 48, y: 568, width: 240, height: 76 },
       { follow: atFoot, pages: [onPage('skill', 0), onPage('isGod', 0)] },
     ),
-    {
-      type: 'component',
-      of: ui('SkillButton'),
+    component('SkillButton', {
       name: 'n60',
       ...skillAt(44),
       icon: ui(skillPicture('100')),
       pages: [onPage('isGod', 1)],
-    },
-    {
-      type: 'component',
-      of: ui('SkillButton'),
+    }),
+    component('SkillButton', {
       name: 'n58',
       ...skillAt(148),
       pages: [
@@ -145,7 +141,7 @@ const popupPart = popup({
           },
         },
       ],
-    },
+    }),
     line('点亮后人气', { x: 364, y: 580, width: 130, height: 52 }, { follow: [...atFoot, besidePopularity] }),
     picture(
       '',
@@ -165,15 +161,7 @@ const details: ComponentDef = {
   children: [
     ...popupPart.children,
     stage(110, 610, 500, 50),
-    {
-      type: 'component',
-      of: ui('SkillTip'),
-      name: 'skillDesc',
-      x: 68,
-      y: 718,
-      visible: false,
-      follow: [{ to: 'n60', y: 'top' }],
-    },
+    component('SkillTip', { name: 'skillDesc', x: 68, y: 718, visible: false, follow: [{ to: 'n60', y: 'top' }] }),
   ],
 };
 

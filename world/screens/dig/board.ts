@@ -6,6 +6,7 @@ import {
   type Box,
   brightFigure,
   button,
+  component,
   grow,
   image,
   makeButton,
@@ -25,14 +26,8 @@ const atFoot: FollowDef[] = [{ x: 'center', y: 'bottom' }];
 const tools = 1106;
 
 /** An empty place that code fills. */
-const area = (name: string, box: Box, of: string, touchable: boolean): ChildDef => ({
-  type: 'component',
-  of: ui(of),
-  name,
-  ...box,
-  touchable,
-  follow: middle,
-});
+const area = (name: string, box: Box, of: string, touchable: boolean): ChildDef =>
+  component(of, { name, ...box, touchable, follow: middle });
 
 const belowTool = 110;
 const label = (words: string, x: number, y: number, width: number): ChildDef =>
@@ -53,16 +48,7 @@ const refill = makeButton('DigChiselButton', 'teal', {
   width: 252,
   height: 118,
   title: { x: 16, y: 12, width: 220, height: 84 },
-  children: [
-    {
-      type: 'component',
-      of: ui('DigFreeMark'),
-      name: 'freeIcon',
-      x: 166,
-      y: -18,
-      touchable: false,
-    },
-  ],
+  children: [component('DigFreeMark', { name: 'freeIcon', x: 166, y: -18, touchable: false })],
 });
 
 const freeMark: ComponentDef = {
@@ -139,7 +125,7 @@ const tip: ComponentDef = {
   name: 'DigTip',
   width: 120,
   height: 120,
-  children: [{ type: 'component', of: ui('hand'), x: 48, y: 50, scale: 0.9, touchable: false }],
+  children: [component('hand', { x: 48, y: 50, scale: 0.9, touchable: false })],
 };
 
 /** Dyes a picture in the colour that it has in each layer of the ground. */
@@ -199,16 +185,8 @@ const screen: ComponentDef = {
     ...chisels.map((i) => image('chisel', chiselBox(i), { alpha: 0.25, follow: atFoot })),
     ...chisels.map((i) => image('chisel', chiselBox(i), { name: `chisel${i}`, pivot: [0.5, 0.5], follow: atFoot })),
     labelAtFoot('凿子', 24, 240),
-    {
-      type: 'component',
-      of: ui(refill.name),
-      name: 'getChiselBtn',
-      title: '再来三把',
-      x: 18,
-      y: tools - 4,
-      follow: atFoot,
-    },
-    { type: 'component', of: ui(bombButton.name), name: 'boomB', x: 280, y: tools, follow: atFoot },
+    component(refill.name, { name: 'getChiselBtn', title: '再来三把', x: 18, y: tools - 4, follow: atFoot }),
+    component(bombButton.name, { name: 'boomB', x: 280, y: tools, follow: atFoot }),
     image(
       'dig_crate',
       { x: 452, y: tools + 54, width: 100, height: 100 },
@@ -217,10 +195,10 @@ const screen: ComponentDef = {
     labelAtFoot('收获', 392, 120),
     button('confirmBtn', '收工', 'leaf', { x: 514, y: tools, width: 184, height: 108 }, { follow: atFoot }),
     button('resetBtn', '重来', 'lagoon', { x: 546, y: tools + 100, width: 120, height: 72 }, { follow: atFoot }),
-    { type: 'component', of: ui(bomb.name), name: 'boom', x: 280, y: tools - 4, follow: atFoot },
+    component(bomb.name, { name: 'boom', x: 280, y: tools - 4, follow: atFoot }),
     // Who presses it means what lies below: the bomb, or the button that a guide may wait for.
-    { type: 'component', of: ui(bombs.name), name: 'boomNum', x: 336, y: tools + 62, follow: atFoot, touchable: false },
-    { type: 'component', of: ui(tip.name), name: 'tip', x: 0, y: 0, visible: false },
+    component(bombs.name, { name: 'boomNum', x: 336, y: tools + 62, follow: atFoot, touchable: false }),
+    component(tip.name, { name: 'tip', x: 0, y: 0, visible: false }),
   ],
   transitions: [
     { name: 'chiselScale', tracks: chisels.flatMap((i) => pulse(`chisel${i}`, i * 0.1, 1.3)) },

@@ -13,7 +13,7 @@ import type { ChildDef, ComponentDef, TransitionDef } from '../../format/screen'
 import { fossilPicture, fragmentPicture, ui } from '../../names';
 import { digging } from '../../tables/digging';
 import { nameOf } from '../../tables/species';
-import { grow, image, picture, shift, stretch, sway, title, track } from '../pieces/index';
+import { component, grow, image, picture, shift, stretch, sway, title, track } from '../pieces/index';
 
 /** A third of the room above the board. */
 export const cardSize = { width: 226, height: 190 };
@@ -89,9 +89,7 @@ function fossil(species: number, kind: FossilKind): ComponentDef[] {
   };
   const slots = piecesOf[kind].map((_, i): ChildDef => {
     const rect = pieceRect(species, kind, i + 1);
-    return {
-      type: 'component',
-      of: ui(slot.name),
+    return component(slot.name, {
       name: `frag${i + 1}`,
       icon: ui(fragmentPicture(fragmentId(id, i + 1), 'real')),
       x: whole.x + (rect.x + rect.width / 2) * scale,
@@ -100,7 +98,7 @@ function fossil(species: number, kind: FossilKind): ComponentDef[] {
       height: rect.height * scale,
       pivot: [0.5, 0.5],
       anchor: true,
-    };
+    });
   });
   const card = { x: 0, y: 0, ...cardSize };
   const complete: ComponentDef = {

@@ -10,6 +10,7 @@ import {
   buttonFace,
   buttonIcon,
   buttonTitle,
+  component,
   grow,
   hand,
   image,
@@ -56,13 +57,8 @@ const signBoard: ComponentDef = {
     image('board', { x: 0, y: 14, width: sign.width, height: sign.height - 14 }),
     ...Array.from(
       { length: most },
-      (_, i): ChildDef => ({
-        type: 'component',
-        of: ui('LedgeSpecies'),
-        name: `board${i + 1}`,
-        x: sign.width / 2 + (i - most / 2) * 184 + 6,
-        y: 58,
-      }),
+      (_, i): ChildDef =>
+        component('LedgeSpecies', { name: `board${i + 1}`, x: sign.width / 2 + (i - most / 2) * 184 + 6, y: 58 }),
     ),
     image('lock', { x: sign.width - 62, y: -8, width: 76, height: 76 }, { pages: closed }),
     image('pill_dark', { x: 86, y: 0, width: 240, height: 46 }),
@@ -152,23 +148,15 @@ function ledge(id: number): ComponentDef {
         { x: 0, y: -overlap, ...cliffSize },
         { colour: '#4A2A38', alpha: 0.45, touchable: false, pages: on('lock', 'yes') },
       ),
-      {
-        type: 'component',
-        of: ui('LedgeSign'),
-        name: 'board',
-        x: signLeft ? 26 : screenWidth - 26 - sign.width,
-        y: 100,
-      },
-      {
-        type: 'component',
-        of: ui('LedgeDigButton'),
+      component('LedgeSign', { name: 'board', x: signLeft ? 26 : screenWidth - 26 - sign.width, y: 100 }),
+      component('LedgeDigButton', {
         name: 'digBtn',
         title: '挖掘',
         x: signLeft ? 470 : 38,
         y: 172,
         pages: on('lock', 'no'),
-      },
-      { type: 'component', of: ui('LedgeReview'), name: 'puzzleReview', ...review, visible: false },
+      }),
+      component('LedgeReview', { name: 'puzzleReview', ...review, visible: false }),
     ],
     transitions: [buttonComes],
   };
@@ -195,29 +183,11 @@ const chooser = page({
   title: '选择地层',
   children: [
     { type: 'graph', shape: 'rect', fill: '#8FD3D8', ...whole, follow: stretch },
-    {
-      type: 'component',
-      of: ui('LedgeArea'),
-      name: 'area',
-      ...whole,
-      y: headEnd,
-      height: screenHeight - headEnd,
-      follow: stretch,
-    },
+    component('LedgeArea', { name: 'area', ...whole, y: headEnd, height: screenHeight - headEnd, follow: stretch }),
     // Nothing to see: it waits for the tap that ends a preview.
     { type: 'graph', name: 'mask', shape: 'rect', fill: '#2A142601', ...whole, visible: false, follow: stretch },
-    {
-      type: 'component',
-      of: ui('LedgeTips'),
-      name: 'tips',
-      x: 176,
-      y: 1176,
-      visible: false,
-      follow: [{ y: 'bottom' }],
-    },
-    {
-      type: 'component',
-      of: ui('btn_side'),
+    component('LedgeTips', { name: 'tips', x: 176, y: 1176, visible: false, follow: [{ y: 'bottom' }] }),
+    component('btn_side', {
       name: 'missionBtn',
       title: '目标',
       icon: ui('icon_mission'),
@@ -225,7 +195,7 @@ const chooser = page({
       y: 1154,
       visible: false,
       follow: [{ y: 'bottom' }],
-    },
+    }),
   ],
 });
 

@@ -9,6 +9,7 @@ import {
   brightFigure,
   buttonIcon,
   buttonTitle,
+  component,
   grow,
   heading,
   image,
@@ -167,9 +168,9 @@ const knocked = (metal: Metal): ComponentDef => ({
   ...shell,
   opaque: false,
   children: [
-    { type: 'component', of: ui(glory.name), name: 'light', x: middle.x - 150, y: middle.y - 160 },
+    component(glory.name, { name: 'light', x: middle.x - 150, y: middle.y - 160 }),
     image(`knock_${metal}_cushion`, { x: middle.x - 120, y: 218, width: 240, height: 110 }),
-    { type: 'component', of: ui(`KnockShell_${metal}`), name: 'shell', x: 0, y: 0 },
+    component(`KnockShell_${metal}`, { name: 'shell', x: 0, y: 0 }),
     image(
       'knock_mallet',
       { x: 180, y: 34, width: 120, height: 156 },
@@ -253,14 +254,8 @@ const card = (metal: Metal, words: string, index: number): ChildDef[] => {
   ];
 };
 
-const eggOn = (metal: Metal, index: number): ChildDef => ({
-  type: 'component',
-  of: ui(`KnockEgg_${metal}`),
-  name: `egg${index}`,
-  x: columns[metal] + 6,
-  y: 84,
-  touchable: false,
-});
+const eggOn = (metal: Metal, index: number): ChildDef =>
+  component(`KnockEgg_${metal}`, { name: `egg${index}`, x: columns[metal] + 6, y: 84, touchable: false });
 
 const screen = popup({
   name: 'KnockEggDlg',
@@ -269,16 +264,8 @@ const screen = popup({
   children: [
     ...card('gold', '金蛋', 1),
     ...card('silver', '银蛋', 2),
-    {
-      type: 'component',
-      of: ui(goldButton.name),
-      name: 'DmdBtn',
-      title: '20',
-      icon: ui(itemPicture(item.diamond)),
-      x: 46,
-      y: 446,
-    },
-    { type: 'component', of: ui(silverButton.name), name: 'advBtn', x: 350, y: 446 },
+    component(goldButton.name, { name: 'DmdBtn', title: '20', icon: ui(itemPicture(item.diamond)), x: 46, y: 446 }),
+    component(silverButton.name, { name: 'advBtn', x: 350, y: 446 }),
     // On the button, which says nothing of its own while it rests.
     title(
       '',

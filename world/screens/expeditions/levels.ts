@@ -3,6 +3,7 @@ import { digLevelPicture, explorerPicture, img, itemPicture, ui, vornPicture } f
 import {
   type Box,
   button,
+  component,
   framedList,
   grow,
   heading,
@@ -161,16 +162,7 @@ const dialog = popup({
     ...[
       ['ExpeditionLevels', 'LedgeListCom', 'left'],
       ['ExplorerRoster', 'ExplorerListCom', 'right'],
-    ].map(
-      ([of, name, page]): ChildDef => ({
-        type: 'component',
-        of: ui(of),
-        name,
-        ...inside,
-        follow: tall,
-        pages: on('toggle', page),
-      }),
-    ),
+    ].map(([of, name, page]): ChildDef => component(of, { name, ...inside, follow: tall, pages: on('toggle', page) })),
   ],
 });
 

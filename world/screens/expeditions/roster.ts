@@ -3,6 +3,7 @@ import { explorerPicture, itemPicture, ui } from '../../names';
 import { explorerGap } from '../dialogs/explorers';
 import {
   button,
+  component,
   figure,
   framedList,
   image,
@@ -115,7 +116,7 @@ const roster: ComponentDef = {
       { x: 206, y: 720, width: 48, height: 54 },
       { name: 'invitationNum', align: 'center', fit: 'shrink', ...normal },
     ),
-    { type: 'component', of: ui('HireButton'), name: 'hireBtn', x: 276, y: 702, ...normal },
+    component('HireButton', { name: 'hireBtn', x: 276, y: 702, ...normal }),
     button('qualitySelecteBtn', '按品质', 'lagoon', { x: 4, y: 702, width: 190, height: 96 }, firing),
     button('cancelBtn', '取消', 'leaf', { x: 204, y: 702, width: 190, height: 96 }, firing),
     button('confirmBtn', '解雇', 'coral', { x: 408, y: 702, width: 200, height: 96 }, firing),

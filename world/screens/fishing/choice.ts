@@ -7,6 +7,7 @@ import {
   anchor,
   button,
   buttonIcon,
+  component,
   figure,
   heading,
   image,
@@ -83,7 +84,7 @@ const choose: ComponentDef = {
     image('fish_waves', { x: -60, y: waterLine - 16, width: 960, height: 40 }, { follow: afloat }),
     ...places.flatMap(([x, y], i): ChildDef[] => [
       anchor(`depth${i + 1}`, 0, y, { follow: [{ y: 'scale' }] }),
-      { type: 'component', of: ui(water.name), name: `btn${i + 1}`, x, y, follow: [{ to: `depth${i + 1}`, y: 'top' }] },
+      component(water.name, { name: `btn${i + 1}`, x, y, follow: [{ to: `depth${i + 1}`, y: 'top' }] }),
     ]),
     image('page_head', { x: 0, y: 0, width: screenWidth, height: 206 }, { follow: [{ x: 'stretch', y: 'top' }] }),
     title('去哪儿钓鱼', { x: 160, y: 98, width: 400, height: 80 }, { size: 44 }),

@@ -5,6 +5,7 @@ import {
   anchor,
   type Box,
   button,
+  component,
   image,
   picture,
   screenHeight,
@@ -137,7 +138,7 @@ const box: ComponentDef = {
   children: [
     image('fish_lid', { x: 0, y: 16, width: 120, height: 30 }, { name: 'lid', pivot: [0.06, 0.5] }),
     image('fish_box', { x: 4, y: 30, width: 112, height: 70 }, { name: 'basket', pivot: [0.5, 1] }),
-    { type: 'component', of: ui('IncomeFlyer'), name: 'incomeAnim', x: 14, y: -46, width: 200, height: 60 },
+    component('IncomeFlyer', { name: 'incomeAnim', x: 14, y: -46, width: 200, height: 60 }),
   ],
   transitions: [
     {
@@ -168,16 +169,8 @@ const box: ComponentDef = {
   ],
 };
 
-const layerOf = (name: string): ChildDef => ({
-  type: 'component',
-  of: ui('anchor'),
-  name,
-  x: 0,
-  y: 0,
-  width: screenWidth,
-  height: screenHeight,
-  follow: stretch,
-});
+const layerOf = (name: string): ChildDef =>
+  component('anchor', { name, x: 0, y: 0, width: screenWidth, height: screenHeight, follow: stretch });
 
 /** The boat turns where the landing stage begins, and before it leaves the screen. */
 const course = { left: 206, right: 618, seconds: 3.1 };
@@ -209,15 +202,13 @@ const screen: ComponentDef = {
       { name: 'farWaves', alpha: 0.6, follow: afloat, pages: lit },
     ),
     { type: 'graph', name: 'line', shape: 'rect', fill: '#FFF4DC', ...line, follow: afloat },
-    {
-      type: 'component',
-      of: ui(boat.name),
+    component(boat.name, {
       name: 'boat',
       x: course.left - boatWidth / 2,
       y: waterLine - 138,
       follow: afloat,
       touchable: false,
-    },
+    }),
     image(
       'fish_waves',
       { x: 0, y: waterLine - 4, width: 960, height: 40 },
@@ -226,16 +217,14 @@ const screen: ComponentDef = {
     image('fish_jetty', { x: -34, y: waterLine - 40, width: 160, height: 120 }, { follow: afloat }),
     layerOf('createStaticHook'),
     layerOf('createMoveHook'),
-    {
-      type: 'component',
-      of: ui(hook.name),
+    component(hook.name, {
       name: 'hook',
       x: course.left,
       y: waterLine + 74,
       follow: [{ to: 'line', x: 'left', y: 'bottom' }],
       touchable: false,
-    },
-    { type: 'component', of: ui(box.name), name: 'box', x: 58, y: waterLine - 66, follow: afloat, touchable: false },
+    }),
+    component(box.name, { name: 'box', x: 58, y: waterLine - 66, follow: afloat, touchable: false }),
     // The sign hangs from somewhere above the screen.
     ...[54, sign.width - 54].map(
       (x): ChildDef => ({

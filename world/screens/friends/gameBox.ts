@@ -1,6 +1,6 @@
 import type { ComponentDef } from '../../format/screen';
 import { ui } from '../../names';
-import { framedList, image, line, popup } from '../pieces/index';
+import { component, framedList, image, line, popup } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 /** Badges and pictures go into the root. */
@@ -11,7 +11,7 @@ const cell: ComponentDef[] = [
     width: 180,
     height: 190,
     children: [
-      { type: 'component', of: ui('GameBoxIcon'), name: 'iconRoot', x: 20, y: 0 },
+      component('GameBoxIcon', { name: 'iconRoot', x: 20, y: 0 }),
       line('', { x: 0, y: 146, width: 180, height: 40 }, { name: 'name', align: 'center', fit: 'shrink' }),
     ],
   },
@@ -43,7 +43,7 @@ const box = (name: string): ComponentDef =>
     name,
     title: '更多游戏',
     height: 810,
-    children: [{ type: 'component', of: ui('GameBoxList'), name: 'gamelist', x: 26, y: 66 }],
+    children: [component('GameBoxList', { name: 'gamelist', x: 26, y: 66 })],
   });
 
 export const gameBoxComponents: ComponentDef[] = [...cell, games, box('GameBoxDlg'), box('GameBoxDlg2')];

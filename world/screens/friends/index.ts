@@ -2,6 +2,7 @@ import type { ChildDef, ComponentDef } from '../../format/screen';
 import { img, itemLargePicture, itemPicture, ui } from '../../names';
 import {
   button,
+  component,
   figure,
   framedList,
   heading,
@@ -57,7 +58,7 @@ const friends = popup({
     ),
     ...Array.from(
       { length: 3 },
-      (_, i): ChildDef => ({ type: 'component', of: ui('InviteAward'), name: `award${i}`, x: 122 + i * 142, y: 138 }),
+      (_, i): ChildDef => component('InviteAward', { name: `award${i}`, x: 122 + i * 142, y: 138 }),
     ),
     button('getBtn', '领取', 'leaf', { x: 198, y: 282, width: 260, height: 84 }),
     ...framedList('inviteList', ui('InviteRow'), { x: 26, y: 394, width: 604, height: 350 }, { gap: [0, 8] }),

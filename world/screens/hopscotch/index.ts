@@ -10,6 +10,7 @@ import {
   brightFigure,
   buttonFace,
   buttonTitle,
+  component,
   image,
   middle,
   on,
@@ -67,7 +68,7 @@ const block: ComponentDef = {
     ),
     picture('icon', { x: 31, y: 12, width: 50, height: 50 }, { url: ui(itemPicture(item.coin)) }),
     brightFigure('', { x: 6, y: 10, width: 100, height: 56 }, { name: 'jumpEffect', size: 42, visible: false }),
-    { type: 'component', of: ui('IncomeFlyer'), name: 'incomeAnim', x: -18, y: -34, scale: 0.8 },
+    component('IncomeFlyer', { name: 'incomeAnim', x: -18, y: -34, scale: 0.8 }),
   ],
   transitions: [
     {
@@ -132,13 +133,7 @@ const panel: ComponentDef = {
   children: [
     image('hop_dial', { x: 0, y: 0, width: gauge.width, height: gauge.height }),
     ...numbers,
-    {
-      type: 'component',
-      of: ui('HopNeedle'),
-      name: 'pointer',
-      x: gauge.hub.x,
-      y: gauge.hub.y,
-    },
+    component('HopNeedle', { name: 'pointer', x: gauge.hub.x, y: gauge.hub.y }),
     image('pill_dark', pill),
     picture(
       '',
@@ -212,15 +207,9 @@ const jumpArea = (lv: number): ComponentDef => {
         return image('hop_sand', { x: x - sand.width / 2, y: y - sand.height / 2 + 6, ...sand });
       }),
       ...ring.map(
-        (place, i): ChildDef => ({
-          type: 'component',
-          of: ui(block.name),
-          name: `block${i}`,
-          ...centreOf(place),
-          data: facing(ring, i),
-        }),
+        (place, i): ChildDef => component(block.name, { name: `block${i}`, ...centreOf(place), data: facing(ring, i) }),
       ),
-      { type: 'component', of: ui(chess.name), name: 'chess', x: first.x, y: first.y - 28, touchable: false },
+      component(chess.name, { name: 'chess', x: first.x, y: first.y - 28, touchable: false }),
     ],
   };
 };
@@ -278,25 +267,16 @@ const screen = (lv: number): ComponentDef => ({
   height: screenHeight,
   children: [
     image('hop_lawn', { x: 0, y: -lawnRise, ...lawnSize }, { follow: middle }),
-    { type: 'component', of: ui(`HopFriends${lv}`), x: 0, y: 1160, touchable: false, follow: middle },
-    { type: 'component', of: ui(`HopArea${lv}`), name: 'jumpArea', ...board, follow: middle },
-    {
-      type: 'component',
-      of: ui(panel.name),
-      name: 'powerPanel',
-      x: (screenWidth - gauge.width) / 2,
-      y: board.y + 146,
-      follow: middle,
-    },
-    {
-      type: 'component',
-      of: ui(rollButton.name),
+    component(`HopFriends${lv}`, { x: 0, y: 1160, touchable: false, follow: middle }),
+    component(`HopArea${lv}`, { name: 'jumpArea', ...board, follow: middle }),
+    component(panel.name, { name: 'powerPanel', x: (screenWidth - gauge.width) / 2, y: board.y + 146, follow: middle }),
+    component(rollButton.name, {
       name: 'rollButton',
       title: '掷骰子',
       x: (screenWidth - gauge.width) / 2,
       y: board.y + 146,
       follow: middle,
-    },
+    }),
     { type: 'loader', name: 'effectLoader', ...dice, fit: 'fit', follow: middle, visible: false, touchable: false },
     image('page_head', { x: 0, y: 0, width: screenWidth, height: 206 }, { follow: [{ x: 'stretch', y: 'top' }] }),
     title('跳格子', { x: 210, y: 98, width: 300, height: 80 }, { size: 44 }),

@@ -2,6 +2,7 @@ import type { ChildDef, ComponentDef } from '../../format/screen';
 import { itemPicture, ui } from '../../names';
 import {
   button,
+  component,
   framedList,
   heading,
   image,
@@ -77,16 +78,10 @@ const letter = popup({
   height: 820,
   children: [
     image('field', { x: 26, y: 66, width: 604, height: 460 }),
-    { type: 'component', of: ui('LetterText'), name: 'content', x: 50, y: 82 },
+    component('LetterText', { name: 'content', x: 50, y: 82 }),
     ...Array.from(
       { length: slots },
-      (_, i): ChildDef => ({
-        type: 'component',
-        of: ui('MailReward'),
-        name: `Reward${i + 1}`,
-        x: 46 + i * (slot + 12),
-        y: 542,
-      }),
+      (_, i): ChildDef => component('MailReward', { name: `Reward${i + 1}`, x: 46 + i * (slot + 12), y: 542 }),
     ),
     button('Button_Gain', '领取', 'leaf', { x: 188, y: 690, width: 280, height: 96 }),
     button('Button_Delete', '删除', 'coral', { x: 188, y: 690, width: 280, height: 96 }, { visible: false }),

@@ -1,21 +1,12 @@
 import type { ComponentChild, ComponentDef } from '../../format/screen';
-import { ui } from '../../names';
-import { on, popup, tabs } from '../pieces/index';
+import { component, on, popup, tabs } from '../pieces/index';
 import type { ScreenStates } from '../states';
 import { dailyComponents, dailyState } from './daily';
 import { missionRow } from './row';
 import { parkTargets, parkTargetsState } from './targets';
 
-const panel = (name: string, of: string, page: string): ComponentChild => ({
-  type: 'component',
-  of: ui(of),
-  name,
-  x: 26,
-  y: 34,
-  width: 604,
-  height: 800,
-  pages: on('toggle', page),
-});
+const panel = (name: string, of: string, page: string): ComponentChild =>
+  component(of, { name, x: 26, y: 34, width: 604, height: 800, pages: on('toggle', page) });
 
 const dialog = popup({
   name: 'MissionDlg',

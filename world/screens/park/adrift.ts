@@ -1,7 +1,6 @@
 import { props } from '../../art/scenery/props';
 import type { ChildDef, ComponentDef, TrackDef } from '../../format/screen';
-import { ui } from '../../names';
-import { track } from '../pieces/index';
+import { component, track } from '../pieces/index';
 import { prop } from './land';
 
 /** What hangs in the sky: how far each wanders to the sides and upwards, and how many seconds it takes there and back. */
@@ -20,14 +19,7 @@ const there = (axis: 'x' | 'y', most: number, seconds: number): TrackDef =>
 /** Something in the sky that never hangs quite still; its middle lies at x, y. */
 export function adrift(kind: Floating, x: number, y: number, scale = 1): ChildDef {
   const { width, height } = props[kind];
-  return {
-    type: 'component',
-    of: ui(nameOf(kind)),
-    x: x - (width * scale) / 2,
-    y: y - (height * scale) / 2,
-    scale,
-    touchable: false,
-  };
+  return component(nameOf(kind), { x: x - (width * scale) / 2, y: y - (height * scale) / 2, scale, touchable: false });
 }
 
 export const adriftComponents = (Object.keys(ways) as Floating[]).map((kind): ComponentDef => {

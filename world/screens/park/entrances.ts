@@ -2,8 +2,20 @@ import { buildingFoot, buildingSize } from '../../art/buildings/index';
 import { lobbyPlate, ticketWindow } from '../../art/buildings/lobby';
 import { storePlate } from '../../art/buildings/stores';
 import type { ChildDef, ComponentDef } from '../../format/screen';
-import { type BuildingKind, buildingPicture, img, ui } from '../../names';
-import { anchor, bubble, emptied, figure, hand, image, incomeBar, picture, ribbonLine, title } from '../pieces/index';
+import { type BuildingKind, buildingPicture, img } from '../../names';
+import {
+  anchor,
+  bubble,
+  component,
+  emptied,
+  figure,
+  hand,
+  image,
+  incomeBar,
+  picture,
+  ribbonLine,
+  title,
+} from '../pieces/index';
 import { adrift } from './adrift';
 import { clouds, parkPage, prop } from './land';
 
@@ -64,9 +76,9 @@ const lobbyComponents: ComponentDef[] = [
     ...size,
     opaque: false,
     children: [
-      { type: 'component', of: ui('LobbyBuilding'), name: 'build', x: 0, y: rise, ...buildingSize },
+      component('LobbyBuilding', { name: 'build', x: 0, y: rise, ...buildingSize }),
       nameOn('沃恩乐园', lobbyPlate, 44, ribbonLine),
-      { type: 'component', of: ui('LobbyCoins'), name: 'incomeProgress', x: 128, y: 0, width: 184, height: 92 },
+      component('LobbyCoins', { name: 'incomeProgress', x: 128, y: 0, width: 184, height: 92 }),
       hand('hand', buildingFoot.x - 60, rise + buildingFoot.y - 150, { visible: false }),
     ],
   },
@@ -82,10 +94,10 @@ function store(kind: 'gift' | 'ice', words: string, outline: string): ComponentD
       pivot: [0.5, (rise + buildingFoot.y) / size.height],
       opaque: false,
       children: [
-        { type: 'component', of: ui(`${name}Building`), name: 'build', x: 0, y: rise, ...buildingSize },
+        component(`${name}Building`, { name: 'build', x: 0, y: rise, ...buildingSize }),
         nameOn(words, storePlate, 36, outline),
-        { type: 'component', of: ui('StoreTill'), name: 'incomeProgress', x: 113, y: 0, width: 214, height: 72 },
-        { type: 'component', of: ui('IncomeFlyer'), name: 'incomeAnim', x: 130, y: 10, touchable: false },
+        component('StoreTill', { name: 'incomeProgress', x: 113, y: 0, width: 214, height: 72 }),
+        component('IncomeFlyer', { name: 'incomeAnim', x: 130, y: 10, touchable: false }),
         hand('hand', buildingFoot.x, rise + buildingFoot.y - 120, { visible: false }),
       ],
       transitions: [emptied],
@@ -94,14 +106,8 @@ function store(kind: 'gift' | 'ice', words: string, outline: string): ComponentD
 }
 
 /** A building with the middle of its foot at x, y. */
-const stand = (of: string, name: string, x: number, y: number): ChildDef => ({
-  type: 'component',
-  of: ui(of),
-  name,
-  x: x - buildingFoot.x,
-  y: y - buildingFoot.y - rise,
-  ...size,
-});
+const stand = (of: string, name: string, x: number, y: number): ChildDef =>
+  component(of, { name, x: x - buildingFoot.x, y: y - buildingFoot.y - rise, ...size });
 
 /** The queue's head stands at x 330, so there is the ticket window. */
 const lobbyFoot = { x: 330 - ticketWindow.x - ticketWindow.width / 2, y: 1172 };

@@ -3,7 +3,18 @@ import { boardFace, boardSize } from '../../art/buildings/signs';
 import { balloonsSize, crownSize, flagsSize, garlandSize, lampsSize } from '../../art/scenery/festive';
 import type { ChildDef, ComponentDef } from '../../format/screen';
 import { type Area, ui } from '../../names';
-import { brightFigure, emptied, hand, image, picture, redDot, title, touchArea, track } from '../pieces/index';
+import {
+  brightFigure,
+  component,
+  emptied,
+  hand,
+  image,
+  picture,
+  redDot,
+  title,
+  touchArea,
+  track,
+} from '../pieces/index';
 import { adrift } from './adrift';
 import { clouds, frontFence, parkPage, place, prop } from './land';
 import { water } from './water';
@@ -43,9 +54,9 @@ const board: ComponentDef = {
       { x: 126, y: 50, width: 100, height: 36 },
       { name: 'popular', align: 'left', size: 26, outline: '#7A4330', fit: 'shrink', touchable: false },
     ),
-    { type: 'component', of: ui('IncomeBar'), name: 'incomeBtn', x: 12, y: 82, width: 214, height: 72 },
+    component('IncomeBar', { name: 'incomeBtn', x: 12, y: 82, width: 214, height: 72 }),
     // Rises from the sign's upper edge: over its words nobody could read it.
-    { type: 'component', of: ui('IncomeFlyer'), name: 'incomeAnim', x: 22, y: -34, touchable: false },
+    component('IncomeFlyer', { name: 'incomeAnim', x: 22, y: -34, touchable: false }),
     finery('crown', (boardSize.width - crownSize.width) / 2, -46, crownSize),
     redDot('redPoint', 226, 14),
     hand('hand', 150, 60, { visible: false }),
@@ -131,7 +142,7 @@ function habitat(name: string, area: Area, { nest: [x, y], ...scene }: Scene, in
     ],
     front: [
       finery('lamps', 0, 1236 - lampsSize.height, lampsSize),
-      { type: 'component', of: ui('HabitatBoard'), name: 'board', ...boardAt },
+      component('HabitatBoard', { name: 'board', ...boardAt }),
       frontFence(area),
       finery('garland', 0, 1178, garlandSize),
       ...scene.front,

@@ -1,7 +1,7 @@
 import { siteSize } from '../../art/buildings/signs';
 import type { ChildDef, ComponentDef } from '../../format/screen';
-import { type Area, ui } from '../../names';
-import { image, title, touchArea } from '../pieces/index';
+import type { Area } from '../../names';
+import { component, image, title, touchArea } from '../pieces/index';
 import { clouds, frontFence, parkPage, prop } from './land';
 
 const board: ComponentDef = {
@@ -35,7 +35,7 @@ function site(name: string, area: Area, behind: ChildDef[], front: ChildDef): Co
       standing('site_tools', 120, 1140, 190, 118, true),
       standing('site_cone', 210, 1176, 52, 62),
       standing('site_cone', 520, 1176, 52, 62),
-      { type: 'component', of: ui('SiteBoard'), name: 'shigongzhong', x: 210, y: 1042, ...siteSize },
+      component('SiteBoard', { name: 'shigongzhong', x: 210, y: 1042, ...siteSize }),
     ],
     front: [front],
     end: 'right',

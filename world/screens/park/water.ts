@@ -1,6 +1,5 @@
 import type { ChildDef, ComponentDef } from '../../format/screen';
-import { ui } from '../../names';
-import { track } from '../pieces/index';
+import { component, track } from '../pieces/index';
 import { prop } from './land';
 
 const size = { width: 200, height: 60 };
@@ -36,14 +35,7 @@ const shine: ComponentDef = {
 /** A pond on which light moves; its middle lies at x, y. */
 export const water = (kind: 'pond' | 'pond_wide' | 'oasis', x: number, y: number): ChildDef[] => [
   prop(kind, x, y),
-  {
-    type: 'component',
-    of: ui('WaterShine'),
-    x: x - size.width / 2,
-    y: y - size.height / 2,
-    ...size,
-    touchable: false,
-  },
+  component('WaterShine', { x: x - size.width / 2, y: y - size.height / 2, ...size, touchable: false }),
 ];
 
 export const waterComponents: ComponentDef[] = [shine];

@@ -1,6 +1,7 @@
 import { type ButtonTone, buttonTones, tone } from '../../art/draw/colour';
 import type { ChildDef, ComponentChild, ComponentDef, ControllerDef, ImageChild, PageLook } from '../../format/screen';
 import { ui } from '../../names';
+import { component } from './component';
 import { on } from './looks';
 import { type Box, brightFigure, type More, stretch, title } from './texts';
 
@@ -165,14 +166,8 @@ export const buttonComponents: ComponentDef[] = [
   { name: 'btn_area', kind: 'button', width: 100, height: 100, children: [] },
 ];
 
-const place = (of: string, name: string, words: string, box: Box, more: More<ComponentChild>): ComponentChild => ({
-  type: 'component',
-  of: ui(of),
-  name,
-  title: words,
-  ...box,
-  ...more,
-});
+const place = (of: string, name: string, words: string, box: Box, more: More<ComponentChild>): ComponentChild =>
+  component(of, { name, title: words, ...box, ...more });
 
 /** A button with a title. 88 to 100 high looks best; at least 72 is a must. */
 export const button = (name: string, words: string, colour: ButtonTone, box: Box, more: More<ComponentChild> = {}) =>
@@ -197,13 +192,8 @@ export const signAt = (sign: 'close' | 'back' | 'next' | 'help', name: string, x
   place(`btn_${sign}`, name, '', { x, y, width: 80, height: 80 }, { title: undefined, ...more });
 
 /** Something invisible that takes presses, over a whole cell for instance. */
-export const touchArea = (name: string, box: Box, more: More = {}): ComponentChild => ({
-  type: 'component',
-  of: ui('btn_area'),
-  name,
-  ...box,
-  ...more,
-});
+export const touchArea = (name: string, box: Box, more: More = {}): ComponentChild =>
+  component('btn_area', { name, ...box, ...more });
 
 export interface CostNames {
   button: string;
@@ -242,9 +232,7 @@ export function costButton(
   const number = { x: x + width / 2 + 22, y: y + 17, width: 60, height: 34 };
   return [
     place(of ?? `btn_${colour}_cost`, names.button, words, box, more),
-    {
-      type: 'component',
-      of: ui('cost_pill'),
+    component('cost_pill', {
       name: names.pill,
       x,
       y,
@@ -252,7 +240,7 @@ export function costButton(
       height: 34,
       ...shared,
       follow: [{ to: names.number, x: 'stretch', y: 'middle' }],
-    },
+    }),
     {
       type: 'loader',
       name: names.icon,

@@ -1,6 +1,7 @@
 import type { ChildDef, ComponentChild, ComponentDef } from '../../format/screen';
 import { ui } from '../../names';
 import { buttonIcon } from './buttons';
+import { component } from './component';
 import { image } from './frames';
 import { on } from './looks';
 import { type Box, brightFigure, figure, type More, stretch, title } from './texts';
@@ -15,17 +16,16 @@ export function tabs(
   { x = 32, width = 200, gap = 12 } = {},
 ): ChildDef[] {
   return entries.map(
-    ({ name, words, page }, i): ComponentChild => ({
-      type: 'component',
-      of: ui('btn_tab'),
-      name,
-      title: words,
-      x: x + i * (width + gap),
-      y: -74 - tabRoom.top,
-      width: width - tabRoom.right,
-      height: 84 + tabRoom.top,
-      drives: { controller, page },
-    }),
+    ({ name, words, page }, i): ComponentChild =>
+      component('btn_tab', {
+        name,
+        title: words,
+        x: x + i * (width + gap),
+        y: -74 - tabRoom.top,
+        width: width - tabRoom.right,
+        height: 84 + tabRoom.top,
+        drives: { controller, page },
+      }),
   );
 }
 
@@ -39,7 +39,7 @@ export const bar = (
   more: More<ComponentChild> & { thin?: boolean } = {},
 ): ChildDef => {
   const { thin, ...rest } = more;
-  return { type: 'component', of: ui(`bar_${colour}${thin ? '_slim' : ''}`), name, ...box, ...rest };
+  return component(`bar_${colour}${thin ? '_slim' : ''}`, { name, ...box, ...rest });
 };
 
 /** A pill of the money bar: icon, figure and, where it leads to the shop, a plus. Both its height and touch area are 72. */
@@ -49,53 +49,19 @@ export const chip = (
   value: string,
   box: { x: number; y: number; width: number },
   plus = false,
-): ChildDef => ({
-  type: 'component',
-  of: ui(plus ? 'chip_plus' : 'chip_plain'),
-  name,
-  title: value,
-  icon: ui(icon),
-  height: 72,
-  ...box,
-});
+): ChildDef => component(plus ? 'chip_plus' : 'chip_plain', { name, title: value, icon: ui(icon), height: 72, ...box });
 
 /** The red dot that code shows and hides; its centre lies at x, y. */
-export const redDot = (name: string, x: number, y: number, more: More = {}): ChildDef => ({
-  type: 'component',
-  of: ui('dot_fixed'),
-  name,
-  x: x - 16,
-  y: y - 16,
-  width: 32,
-  height: 32,
-  touchable: false,
-  ...more,
-});
+export const redDot = (name: string, x: number, y: number, more: More = {}): ChildDef =>
+  component('dot_fixed', { name, x: x - 16, y: y - 16, width: 32, height: 32, touchable: false, ...more });
 
 /** The hand that points at something until it was understood; x, y is where the finger points. */
-export const hand = (name: string, x: number, y: number, more: More = {}): ChildDef => ({
-  type: 'component',
-  of: ui('hand'),
-  name,
-  x: x - 24,
-  y: y - 12,
-  width: 110,
-  height: 120,
-  touchable: false,
-  visible: false,
-  ...more,
-});
+export const hand = (name: string, x: number, y: number, more: More = {}): ChildDef =>
+  component('hand', { name, x: x - 24, y: y - 12, width: 110, height: 120, touchable: false, visible: false, ...more });
 
 /** A switch that keeps its state. */
-export const toggleSwitch = (name: string, x: number, y: number): ComponentChild => ({
-  type: 'component',
-  of: ui('btn_switch'),
-  name,
-  x,
-  y,
-  width: 132,
-  height: 72,
-});
+export const toggleSwitch = (name: string, x: number, y: number): ComponentChild =>
+  component('btn_switch', { name, x, y, width: 132, height: 72 });
 
 function progress(name: string, colour: BarColour, slim: boolean): ComponentDef {
   const height = slim ? 28 : 42;

@@ -9,8 +9,8 @@ import type {
   ScrollDef,
   TransitionDef,
 } from '../../format/screen';
-import { ui } from '../../names';
 import { signAt } from './buttons';
+import { component } from './component';
 import { type Box, type More, paragraph, ribbonLine, stretch, title } from './texts';
 
 export const screenWidth = 720;
@@ -27,12 +27,8 @@ export const image = (picture: string, box: Box, more: More<ImageChild> = {}): I
 });
 
 /** A ground that takes presses, so that a tap beside a button doesn't reach the dimmer and close the dialog. */
-export const ground = (of: 'panel' | 'panel_low' | 'area', box: Box, more: More = {}): ChildDef => ({
-  type: 'component',
-  of: ui(`ground_${of}`),
-  ...box,
-  ...more,
-});
+export const ground = (of: 'panel' | 'panel_low' | 'area', box: Box, more: More = {}): ChildDef =>
+  component(`ground_${of}`, { ...box, ...more });
 
 export interface PopupParts {
   name: string;

@@ -7,6 +7,7 @@ import { widgetComponents } from './widgets';
 
 export * from './buttons';
 export * from './cells';
+export * from './component';
 export * from './controls';
 export * from './frames';
 export * from './looks';

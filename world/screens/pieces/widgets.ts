@@ -2,22 +2,15 @@ import type { ChildDef, ComponentDef, TrackDef, TransitionDef } from '../../form
 import { itemPicture, ui } from '../../names';
 import { buttonIcon, makeButton } from './buttons';
 import { picture } from './cells';
+import { component } from './component';
 import { image } from './frames';
 import { on } from './looks';
 import { track } from './motion';
 import { brightFigure, line, type More, title, typing } from './texts';
 
 /** An empty place to which code adds effects, figures or other children; only x and y count. */
-export const anchor = (name: string, x: number, y: number, more: More = {}): ChildDef => ({
-  type: 'component',
-  of: ui('anchor'),
-  name,
-  x,
-  y,
-  width: 1,
-  height: 1,
-  ...more,
-});
+export const anchor = (name: string, x: number, y: number, more: More = {}): ChildDef =>
+  component('anchor', { name, x, y, width: 1, height: 1, ...more });
 
 /** Hit points over a fighter, 132 x 34. Code fills "topBar" at once and "bar" slowly, by fraction. */
 export function lifeBar(name: string, side: 'friend' | 'enemy'): ComponentDef {
@@ -111,16 +104,7 @@ export const widgetComponents: ComponentDef[] = [
       line('名称', { x: 0, y: 0, width: 150, height: 80 }, { name: 'itemName' }),
       image('field', { x: 156, y: 6, width: 270, height: 68 }),
       typing('inputText', '', { x: 174, y: 6, width: 236, height: 68 }),
-      {
-        type: 'component',
-        of: ui('CommonButton'),
-        name: 'button',
-        title: '确定',
-        x: 440,
-        y: 0,
-        width: 160,
-        height: 80,
-      },
+      component('CommonButton', { name: 'button', title: '确定', x: 440, y: 0, width: 160, height: 80 }),
     ],
   },
 ];

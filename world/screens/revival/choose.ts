@@ -2,6 +2,7 @@ import type { ChildDef, ComponentDef } from '../../format/screen';
 import { img, ui, vornPicture } from '../../names';
 import {
   brightFigure,
+  component,
   framedList,
   heading,
   image,
@@ -41,7 +42,7 @@ const insetBar: ComponentDef = {
   ...barSize,
   children: [
     image('bar_trough_thin', { x: 0, y: 0, ...barSize }),
-    { type: 'component', of: ui('RevivalCollected'), name: 'collection', x: 0, y: 0, ...barSize },
+    component('RevivalCollected', { name: 'collection', x: 0, y: 0, ...barSize }),
     fill('amber'),
   ],
 };
@@ -53,7 +54,7 @@ const content: ComponentDef = {
   children: [
     picture('icon', { x: 28, y: 10, width: 130, height: 130 }),
     heading('', { x: 8, y: 140, width: 170, height: 38 }, { name: 'name', size: 28, align: 'center', fit: 'shrink' }),
-    { type: 'component', of: ui('RevivalInset'), name: 'inset', x: 18, y: 182, ...barSize },
+    component('RevivalInset', { name: 'inset', x: 18, y: 182, ...barSize }),
     brightFigure('', { x: 18, y: 180, ...barSize }, { name: 'count', size: 24, fit: 'shrink', touchable: false }),
     redDot('Reminder', cellSize.width - 14, 16, { visible: false }),
   ],
@@ -75,7 +76,7 @@ const cell: ComponentDef = {
     title('？', { x: 23, y: 24, width: 140, height: 110 }, { size: 72, pages: on('ctrl', '沃恩未解锁') }),
     image('lock', { x: 128, y: 6, width: 52, height: 52 }, { pages: on('ctrl', '矿层未解锁') }),
     note('尚未开放', { x: 8, y: 164, width: 170, height: 40 }, { align: 'center', pages: on('ctrl', '矿层未解锁') }),
-    { type: 'component', of: ui('RevivalContent'), name: 'content', ...whole },
+    component('RevivalContent', { name: 'content', ...whole }),
     touchArea('clickBtn', whole),
   ],
 };
@@ -101,14 +102,12 @@ const dialog = popup({
       follow: [{ y: 'stretch' }],
       pages: on('toggle', 'left'),
     }),
-    {
-      type: 'component',
-      of: ui('IllustrationBook'),
+    component('IllustrationBook', {
       name: 'illuCom',
       ...inside,
       follow: [{ y: 'stretch' }],
       pages: on('toggle', 'right'),
-    },
+    }),
   ],
 });
 

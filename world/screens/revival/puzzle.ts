@@ -4,7 +4,19 @@ import { skeletonPicture, skeletonSize, skeletonSlots } from '../../art/fossils/
 import type { ChildDef, ComponentDef, TransitionDef } from '../../format/screen';
 import { fossilPicture, img, soundFile, ui } from '../../names';
 import { boneless, nameOf, ordinary, type Species, skeleton, species, vornId } from '../../tables/species';
-import { anchor, brightFigure, button, grow, hand, image, picture, popup, stretch, track } from '../pieces/index';
+import {
+  anchor,
+  brightFigure,
+  button,
+  component,
+  grow,
+  hand,
+  image,
+  picture,
+  popup,
+  stretch,
+  track,
+} from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 /** Many places are smaller, so that the skeleton shows between them. */
@@ -47,19 +59,18 @@ function puzzle(one: Species): ComponentDef {
   const kinds = [...new Set(places.map(({ kind }) => kind))];
   const numberOf = (kind: FossilKind, i: number) => places.slice(0, i + 1).filter((at) => at.kind === kind).length;
   const slots = places.map(
-    ({ kind, x, y }, i): ChildDef => ({
-      type: 'component',
-      of: ui('PuzzleSlot'),
-      name: `${kinds.indexOf(kind) + 1}-${numberOf(kind, i)}`,
-      x,
-      y,
-      width: size,
-      height: size,
-      // The imprint of what belongs here, until it lies in its place.
-      icon: ui(fossilPicture(fossilId(one.id, kind), 'dark')),
-      pivot: [0.5, 0.5],
-      anchor: true,
-    }),
+    ({ kind, x, y }, i): ChildDef =>
+      component('PuzzleSlot', {
+        name: `${kinds.indexOf(kind) + 1}-${numberOf(kind, i)}`,
+        x,
+        y,
+        width: size,
+        height: size,
+        // The imprint of what belongs here, until it lies in its place.
+        icon: ui(fossilPicture(fossilId(one.id, kind), 'dark')),
+        pivot: [0.5, 0.5],
+        anchor: true,
+      }),
   );
   return {
     name: `puzzle${vornId(one.id, 1)}`,
@@ -111,14 +122,12 @@ const dialog = popup({
   height: 850,
   children: [
     image('stage_pit', area),
-    {
-      type: 'component',
-      of: ui('ground_area'),
+    component('ground_area', {
       name: 'puzzleArea',
       x: area.x + (area.width - skeletonSize.width) / 2,
       y: area.y + (area.height - skeletonSize.height) / 2,
       ...skeletonSize,
-    },
+    }),
     anchor('effectNode', area.x + area.width / 2, area.y + area.height / 2),
     {
       type: 'list',

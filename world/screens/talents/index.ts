@@ -5,6 +5,7 @@ import { itemPicture, talentFrame, talentPicture, ui } from '../../names';
 import {
   anchor,
   button,
+  component,
   figure,
   grow,
   heading,
@@ -105,16 +106,8 @@ const talents = popup({
     ...tabs('page', types, { x: 32, width: 182, gap: 10 }).map((tab) => ({ ...tab, name: undefined })),
     image('well', { x: 26, y: 34, width: 604, height: 676 }),
     ...types.map(
-      ({ name, page }): ChildDef => ({
-        type: 'component',
-        of: ui('TalentPage'),
-        name,
-        x: 72,
-        y: 44,
-        width: 512,
-        height: 656,
-        pages: on('page', page),
-      }),
+      ({ name, page }): ChildDef =>
+        component('TalentPage', { name, x: 72, y: 44, width: 512, height: 656, pages: on('page', page) }),
     ),
     image(itemPicture(14), { x: 40, y: 714, width: 48, height: 48 }),
     line('技能点：{count=0}', { x: 96, y: 714, width: 420, height: 48 }, { name: 'n16', size: 28, template: true }),
@@ -136,16 +129,7 @@ const upgrade = popup({
   ],
   children: [
     image('card', { x: 40, y: 76, width: 190, height: 204 }),
-    {
-      type: 'component',
-      of: ui('TalentGrid'),
-      name: 'talentNodeGrid',
-      x: 135,
-      y: 154,
-      width: 170,
-      height: 140,
-      touchable: false,
-    },
+    component('TalentGrid', { name: 'talentNodeGrid', x: 135, y: 154, width: 170, height: 140, touchable: false }),
     image('card', { x: 246, y: 76, width: 314, height: 204 }),
     line('攻击力:', { x: 272, y: 94, width: 272, height: 48 }, { name: 'desc', size: 30, fit: 'shrink' }),
     heading('5%', { x: 270, y: 150, width: 130, height: 84 }, { name: 'curFactor', face: 'number', size: 56 }),
