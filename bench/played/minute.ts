@@ -1,6 +1,6 @@
-import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
+import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { basename, join } from 'node:path';
+import { join } from 'node:path';
 import type { CDPSession, Page } from 'playwright-core';
 import { launchBrowser } from '../../scripts/browser';
 import { buildPages } from '../../scripts/build/pages';
@@ -38,9 +38,6 @@ MainDlg/bottomPanel/moreListBtn, MoreListDlg/moreListCom/moreList/settingBtn, Se
 /** So long one looks at what a press has brought, in frames. */
 const look = 45;
 
-/** Players whose parks can be played in. */
-const parks = readdirSync('server/players').map((file) => basename(file, '.json'));
-
 declare global {
   /** Lets frames go by. */
   var framesPass: (count: number) => Promise<void>;
@@ -50,9 +47,9 @@ declare global {
  * A minute of play that opens each screen for the first time, with a real mouse: how many frames would miss their moment on a
  * phone, and how many by the game's own functions, without what the browser does around them. The longest are printed with what
  * was done and where their time went. Others on the machine empty its caches: compare versions in turns.
+ * "complete" beside the name of the bench plays in a park that is full.
  */
 export async function measure(words: string[]): Promise<Record<string, number>> {
-  const park = parks.find((name) => words.includes(name)) ?? 'adventurer';
   const folder = mkdtempSync(join(tmpdir(), 'minute-'));
   // Players have it in a few files: a thousand would fill the memory, and make collections of garbage longer.
   await buildPages(folder, ['index.html']);
@@ -61,7 +58,7 @@ export async function measure(words: string[]): Promise<Record<string, number>> 
   try {
     const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
     await page.addInitScript(prepare, { frame, slowness });
-    await page.goto(`${server.address}play/${park}`);
+    await page.goto(`${server.address}play/${words.includes('complete') ? 'complete' : 'adventurer'}`);
     await page.waitForFunction('window.ready', null, { timeout: 120_000, polling: 500 });
     const recording = await Recording.start(
       await browser.newBrowserCDPSession(),
