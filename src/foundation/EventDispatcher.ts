@@ -35,7 +35,8 @@ export class EventDispatcher {
   /** Takes off every listener of the type, or of all types. */
   offAll(type?: string): this {
     if (type !== undefined) return this._remove(type, () => true);
-    for (const key of [...(this._listeners?.keys() ?? [])]) this._remove(key, () => true);
+    for (const list of this._listeners?.values() ?? []) for (const r of list) r.live = false;
+    this._listeners = null;
     return this;
   }
 
