@@ -1,4 +1,5 @@
-import { readdir, readFile, writeFile } from 'node:fs/promises';
+import { existsSync } from 'node:fs';
+import { readdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, gzip } from 'node:zlib';
@@ -15,9 +16,14 @@ import { prepareWorld } from './world';
 export async function run(): Promise<void> {
   const { missing } = await prepareWorld({ published: true });
   if (missing.length > 0) throw refusal('The game is not published with placeholders in it.');
-  await build({ logLevel: 'warn', plugins: [preload('build/world')] });
-  await addFontLicences(join('dist', licences));
-  await squeeze('dist');
+  // Whoever plays on this machine's server finds the old game until the new one is whole.
+  const [draft, former] = ['build/dist', 'build/formerDist'];
+  await build({ logLevel: 'warn', build: { outDir: draft }, plugins: [preload('build/world')] });
+  await addFontLicences(join(draft, licences));
+  await squeeze(draft);
+  if (existsSync('dist')) await rename('dist', former);
+  await rename(draft, 'dist');
+  await rm(former, { recursive: true, force: true });
   console.log('The game lies in dist/.');
   const sizes = await buildPackages('build');
   refuseLarge(sizes);

@@ -51,6 +51,16 @@ it('browsers keep what its address vouches for, and ask again for the rest', asy
   expect([headers.get('content-encoding'), again.status]).toEqual(['br', 304]);
 });
 
+it('browsers do not keep what a newer game has put in the place of a file', async () => {
+  const newer = list.replace('0', 'f');
+  writeFileSync(join(folder, `${newer}.zip`), deflateSync(`MVER 1 ${newer}\n图.json:图.json?v=87654321\n`));
+  writeFileSync(join(folder, 'versions.json'), JSON.stringify({ Resource: newer }));
+  const lifetimes = ['12345678', '87654321'].map(async (version) => {
+    return (await fetch(`${server.address}图.json?v=${version}`)).headers.get('cache-control');
+  });
+  expect(await Promise.all(lifetimes)).toEqual(['no-cache', expect.stringContaining('immutable')]);
+});
+
 it('it lies in its folder, beside its server, without tools and players', async () => {
   const { origin } = new URL(server.address);
   const entered = await fetch(`${origin}/games/park`);

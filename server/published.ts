@@ -12,8 +12,22 @@ const namedByContent = /^\/(assets\/[^/]+-[\w-]{8}\.\w+|[0-9a-f]{32}\.zip)$/;
 
 /** The built game in a folder, packed as the build has left it. Browsers ask again only for what may have changed. */
 export function openPublished(folder: string): Page {
-  const versioned = readVersions(folder);
-  const lasts = (address: string) => namedByContent.test(address) || versioned.has(address);
+  let list = '';
+  let versioned = new Set<string>();
+  /** A newer game may take this one's place: what pages of the old one ask for is no longer what they mean. */
+  const readPresentVersions = () => {
+    try {
+      const { Resource } = readJson(join(folder, 'versions.json'));
+      if (Resource !== list) versioned = readVersions(folder, Resource);
+      list = Resource;
+    } catch {
+      // It isn't whole yet.
+    }
+  };
+  const lasts = (address: string) => {
+    readPresentVersions();
+    return namedByContent.test(address) || versioned.has(address);
+  };
   const answer = serveFiles(folder, {
     enableBrotli: true,
     orderPreference: ['br', 'gzip'],
@@ -36,9 +50,8 @@ export function openPublished(folder: string): Page {
   };
 }
 
-/** The addresses that the list of versions gives to the present files. */
-function readVersions(folder: string): Set<string> {
-  const { Resource } = readJson(join(folder, 'versions.json'));
-  const [, ...lines] = String(inflateSync(readFileSync(join(folder, `${Resource}.zip`)))).split('\n');
+/** The addresses that a list of versions gives to the files. */
+function readVersions(folder: string, list: string): Set<string> {
+  const [, ...lines] = String(inflateSync(readFileSync(join(folder, `${list}.zip`)))).split('\n');
   return new Set(lines.filter(Boolean).map((line) => `/${encodeURI(line.slice(line.indexOf(':') + 1))}`));
 }
