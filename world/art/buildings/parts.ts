@@ -1,17 +1,10 @@
 import { light, mix, shade, tone } from '../draw/colour';
 import { drawGroups, type Part } from '../draw/parts';
-import { blob, curl, n1, type Pt, rad, roundRect } from '../draw/shapes';
+import { blob, curl, n1, type Pt, rad, rect, roundRect } from '../draw/shapes';
 import { inked, inside, lineOf, plain } from '../interface/surfaces';
 
 /** The ink line of whatever a visitor could enter. */
 const buildingLine = 3.8;
-
-export const rect = (x: number, y: number, width: number, height: number): Pt[] => [
-  [x, y],
-  [x + width, y],
-  [x + width, y + height],
-  [x, y + height],
-];
 
 export const build = (...parts: Part[]) => drawGroups([parts], buildingLine);
 

@@ -1,11 +1,11 @@
 import type { BuildingStage } from '../../names';
 import { light, shade, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
-import { points } from '../draw/shapes';
+import { points, rect } from '../draw/shapes';
 import { at, lineOf, plain } from '../interface/surfaces';
 import type { Look } from '../people/looks';
 import { bow, cone, keeper, plush, shelf } from './goods';
-import { awning, build, counter, flag, flowerBox, lamp, lights, pane, plate, porthole, rect, wall } from './parts';
+import { awning, build, counter, flag, flowerBox, lamp, lights, pane, plate, porthole, wall } from './parts';
 
 /** Where the names stand on the stores, seen from the middle of the foot. */
 export const storePlate = { y: -248, width: 236, height: 60 };

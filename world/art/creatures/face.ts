@@ -1,6 +1,6 @@
 import { light, mix, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
-import { blob, curl, n1 } from '../draw/shapes';
+import { blob, curl, n1, oval } from '../draw/shapes';
 import type { Anatomy } from './anatomy';
 
 /** What the eyes can show. */
@@ -29,9 +29,6 @@ function eyesOf({ factors }: Anatomy): Eye[] {
 
 const stroke = (d: string, width: number, colour: string = tone.ink) =>
   `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`;
-
-const oval = (x: number, y: number, rx: number, ry: number, colour: string) =>
-  `<ellipse cx="${n1(x)}" cy="${n1(y)}" rx="${n1(rx)}" ry="${n1(ry)}" fill="${colour}"/>`;
 
 function openEye({ x, y, rx, ry }: Eye): string {
   const crescent = `<path d="M${n1(x - rx * 0.8)} ${n1(y + ry * 0.22)}a${n1(rx * 0.82)} ${n1(ry * 0.72)} 0 0 0 ${n1(rx * 1.6)} 0q${n1(-rx * 0.8)} ${n1(ry * 0.32)} ${n1(-rx * 1.6)} 0" fill="${iris}"/>`;

@@ -1,9 +1,7 @@
-import { dice, leaf, n1, type Pt, pointAlong, rad, smooth, straight, valueAlong } from '../draw/shapes';
+import { dice, leaf, n1, oval, type Pt, pointAlong, rad, smooth, straight, valueAlong } from '../draw/shapes';
 import { type Anatomy, edgeAt, type Spine } from './anatomy';
 
 const degreesOf = ([x, y]: Pt) => (Math.atan2(y, x) * 180) / Math.PI;
-const dot = (x: number, y: number, rx: number, ry: number, colour: string) =>
-  `<ellipse cx="${n1(x)}" cy="${n1(y)}" rx="${n1(rx)}" ry="${n1(ry)}" fill="${colour}"/>`;
 const wedge = (at: Pt, degrees: number, length: number, width: number, colour: string) =>
   `<path d="${smooth(leaf(at[0], at[1], degrees, length, width, 0, 0.2))}" fill="${colour}"/>`;
 const diamond = (x: number, y: number, r: number, colour: string) =>
@@ -29,7 +27,7 @@ export function bodyMarks({ species, factors, body, height }: Anatomy): string {
         .map(([x, y], i) => {
           const depth = i % 2 ? 0.58 : 0.86;
           const r = (i % 2 ? 5 : 8.5) * size * (0.8 + roll() * 0.4);
-          return dot(x * depth, y * depth, r * 1.12, r, hide.mark);
+          return oval(x * depth, y * depth, r * 1.12, r, hide.mark);
         })
         .join('');
     case 'stripes':
@@ -78,7 +76,7 @@ export function spineMarks({ species }: Anatomy, { points, radii }: Spine, from:
       }
       if (pattern.kind === 'diamonds')
         return diamond(x + nx * r * 0.4, y + ny * r * 0.4, Math.min(7, r * 0.4), hide.mark);
-      return dot(x + nx * r * 0.42, y + ny * r * 0.42, Math.min(6, r * 0.34), Math.min(6, r * 0.34), hide.mark);
+      return oval(x + nx * r * 0.42, y + ny * r * 0.42, Math.min(6, r * 0.34), Math.min(6, r * 0.34), hide.mark);
     })
     .join('');
 }
@@ -88,7 +86,7 @@ export function headMarks({ species }: Anatomy): string {
   const { pattern, hide } = species;
   switch (pattern?.kind) {
     case 'spots':
-      return dot(-14, -26, 7, 7, hide.mark) + dot(1, -33, 5, 5, hide.mark) + dot(-27, -13, 5, 5, hide.mark);
+      return oval(-14, -26, 7, 7, hide.mark) + oval(1, -33, 5, 5, hide.mark) + oval(-27, -13, 5, 5, hide.mark);
     case 'stripes':
       return [-128, -104, -78]
         .map((a) => wedge([Math.cos(rad(a)) * 44, Math.sin(rad(a)) * 42], a + 180, 20, 9, hide.mark))

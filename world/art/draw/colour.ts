@@ -1,3 +1,4 @@
+import { rad } from './shapes';
 /** The game's palette and its one way to make tones: shadows turn cool and plum, lights turn to the sun. Colours are "#rrggbb". */
 export const tone = {
   ink: '#4A2A38',
@@ -37,7 +38,6 @@ export const buttonTones: Record<ButtonTone, { face: string; top: string; lip: s
 
 type Lch = [lightness: number, chroma: number, hue: number];
 
-const radians = (degrees: number) => (degrees * Math.PI) / 180;
 const toLinear = (v: number) => (v <= 0.04045 ? v / 12.92 : ((v + 0.055) / 1.055) ** 2.4);
 const toGamma = (v: number) => (v <= 0.0031308 ? v * 12.92 : 1.055 * v ** (1 / 2.4) - 0.055);
 
@@ -57,8 +57,8 @@ function lchOf(hex: string): Lch {
 }
 
 function hexOf([lightness, chroma, hue]: Lch): string {
-  const a = chroma * Math.cos(radians(hue));
-  const b = chroma * Math.sin(radians(hue));
+  const a = chroma * Math.cos(rad(hue));
+  const b = chroma * Math.sin(rad(hue));
   const l = (lightness + 0.3963377774 * a + 0.2158037573 * b) ** 3;
   const m = (lightness - 0.1055613458 * a - 0.0638541728 * b) ** 3;
   const s = (lightness - 0.0894841775 * a - 1.291485548 * b) ** 3;
@@ -95,7 +95,7 @@ export function mix(from: string, to: string, t: number): string {
   const p = lchOf(from);
   const q = lchOf(to);
   const at = (x: number, y: number) => x + (y - x) * t;
-  const x = at(p[1] * Math.cos(radians(p[2])), q[1] * Math.cos(radians(q[2])));
-  const y = at(p[1] * Math.sin(radians(p[2])), q[1] * Math.sin(radians(q[2])));
+  const x = at(p[1] * Math.cos(rad(p[2])), q[1] * Math.cos(rad(q[2])));
+  const y = at(p[1] * Math.sin(rad(p[2])), q[1] * Math.sin(rad(q[2])));
   return hexOf([at(p[0], q[0]), Math.hypot(x, y), ((Math.atan2(y, x) * 180) / Math.PI + 360) % 360]);
 }

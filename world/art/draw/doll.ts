@@ -13,6 +13,13 @@ export interface Doll {
   line: number;
 }
 
+export const bone = (name: string, parent: string | undefined, x: number, y: number): BoneDef => ({
+  name,
+  parent,
+  x,
+  y,
+});
+
 export interface DollSlot {
   name: string;
   bone: string;

@@ -9,6 +9,13 @@ export function points(text: string): Pt[] {
   });
 }
 
+export const rect = (x: number, y: number, width: number, height: number): Pt[] => [
+  [x, y],
+  [x + width, y],
+  [x + width, y + height],
+  [x, y + height],
+];
+
 export const rad = (degrees: number) => (degrees * Math.PI) / 180;
 export const lerp = (a: number, b: number, t: number) => a + (b - a) * t;
 
@@ -218,3 +225,6 @@ export function circleAround(points: readonly Pt[]): [x: number, y: number, radi
   const [fx, fy] = far(x, y);
   return [x, y, Math.hypot(fx - x, fy - y)];
 }
+
+export const oval = (x: number, y: number, rx: number, ry: number, colour: string) =>
+  `<ellipse cx="${n1(x)}" cy="${n1(y)}" rx="${n1(rx)}" ry="${n1(ry)}" fill="${colour}"/>`;

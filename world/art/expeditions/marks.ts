@@ -1,7 +1,7 @@
 import type { Picture } from '../../format/picture';
 import { shade, tone } from '../draw/colour';
-import { points } from '../draw/shapes';
-import { draw, fill, icon, lit, put, softly, square, star, stroke } from '../icons/draw';
+import { points, rect } from '../draw/shapes';
+import { draw, fill, icon, lit, put, softly, star, stroke } from '../icons/draw';
 
 /** Sand that still has to run. */
 const sandGlass = () =>
@@ -16,8 +16,8 @@ const sandGlass = () =>
       },
     ],
     [
-      { outline: square(-22, -28, 44, 11), corner: 5, colour: tone.clay, ...softly },
-      { outline: square(-22, 17, 44, 11), corner: 5, colour: tone.clay, ...softly },
+      { outline: rect(-22, -28, 44, 11), corner: 5, colour: tone.clay, ...softly },
+      { outline: rect(-22, 17, 44, 11), corner: 5, colour: tone.clay, ...softly },
     ],
   );
 

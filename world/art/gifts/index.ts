@@ -1,5 +1,6 @@
 import type { Picture } from '../../format/picture';
-import { draw, fill, icon, lit, paper, square, stroke } from '../icons/draw';
+import { rect } from '../draw/shapes';
+import { draw, fill, icon, lit, paper, stroke } from '../icons/draw';
 
 /** The letter looks out of its envelope. */
 const openMail = () =>
@@ -18,7 +19,7 @@ const openMail = () =>
   ]) +
   draw([
     {
-      outline: square(-20, -20, 40, 34),
+      outline: rect(-20, -20, 40, 34),
       corner: 4,
       colour: paper,
       inside: stroke('M-12 -11H12M-12 -3H6', '#EFC88F', 3.4),

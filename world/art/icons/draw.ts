@@ -7,12 +7,6 @@ import { blob, n1, type Pt, rad } from '../draw/shapes';
 export type Drawing = () => string;
 
 export const circle = (x: number, y: number, radius: number): Pt[] => blob(x, y, radius, radius, [], 24);
-export const square = (x: number, y: number, width: number, height: number): Pt[] => [
-  [x, y],
-  [x + width, y],
-  [x + width, y + height],
-  [x, y + height],
-];
 export function star(x: number, y: number, points: number, radius: number, share = 0.5, from = -90): Pt[] {
   return Array.from({ length: points * 2 }, (_, i) => {
     const r = i % 2 ? radius * share : radius;

@@ -1,6 +1,6 @@
 import { light, tone } from '../draw/colour';
-import { blob, curl, leaf, type Pt, points, tube } from '../draw/shapes';
-import { circle, dot, draw, fill, lit, put, softly, square, stroke } from './draw';
+import { blob, curl, leaf, type Pt, points, rect, tube } from '../draw/shapes';
+import { circle, dot, draw, fill, lit, put, softly, stroke } from './draw';
 
 export const map = () =>
   draw(
@@ -117,19 +117,19 @@ export const more = () =>
 export const scroll = () =>
   draw([
     {
-      outline: square(-20, -24, 40, 48),
+      outline: rect(-20, -24, 40, 48),
       corner: 5,
       colour: tone.cream,
       inside: stroke('M-11 -8h5M-2 -8h13M-11 3h5M-2 3h13M-11 14h5M-2 14h9', '#D09A62', 4.4),
       shadow: [-3, 0],
     },
-    { outline: square(-25, -28, 50, 11), corner: 5, colour: tone.coral, shadow: [0, -3] },
+    { outline: rect(-25, -28, 50, 11), corner: 5, colour: tone.coral, shadow: [0, -3] },
   ]);
 
 export const mail = () =>
   draw([
     {
-      outline: square(-27, -19, 54, 40),
+      outline: rect(-27, -19, 54, 40),
       corner: 7,
       colour: '#68CCEB',
       ...lit,
@@ -180,7 +180,7 @@ export const vibration = () =>
   ['M-24 -11V11', 'M24 -11V11'].map((d) => stroke(d, tone.ink, 9.6) + stroke(d, tone.coral, 4.4)).join('') +
   draw([
     {
-      outline: square(-14, -26, 28, 52),
+      outline: rect(-14, -26, 28, 52),
       corner: 6,
       colour: '#7C8FA8',
       ...softly,
@@ -205,7 +205,7 @@ const stripes = (left: number, width: number, top: number, foot: number, colours
   const each = width / colours.length;
   return colours.map((colour, i) => {
     const x = left + i * each;
-    return { outline: square(x, top, each, foot - top), corner: 4, colour, bare: false, ...softly };
+    return { outline: rect(x, top, each, foot - top), corner: 4, colour, bare: false, ...softly };
   });
 };
 
@@ -215,7 +215,7 @@ export const shop = () =>
   draw(
     [
       {
-        outline: square(-23, -6, 46, 32),
+        outline: rect(-23, -6, 46, 32),
         corner: 4,
         colour: '#FBE3B8',
         shadow: [-3, -3],
@@ -224,7 +224,7 @@ export const shop = () =>
           put(fill('M-4 -4H4V4H-4Z', '#FFC13B'), -5, 12) +
           dot(6, 12, 4.4, tone.teal),
       },
-      { outline: square(-26, 14, 52, 8), corner: 3, colour: '#DFA365' },
+      { outline: rect(-26, 14, 52, 8), corner: 3, colour: '#DFA365' },
     ],
     stripes(-28, 56, -26, 1, [tone.coral, tone.cream, tone.coral, tone.cream, tone.coral]),
   );
@@ -251,7 +251,7 @@ export const booth = () =>
   draw(
     [
       {
-        outline: square(-21, -4, 42, 30),
+        outline: rect(-21, -4, 42, 30),
         corner: 4,
         colour: '#FBE3B8',
         shadow: [-3, -3],
@@ -287,8 +287,8 @@ export const fence = () =>
       },
     ],
     [
-      { outline: square(-28, 2, 56, 7), corner: 3, colour: '#C98A5A' },
-      { outline: square(-28, 15, 56, 7), corner: 3, colour: '#C98A5A' },
+      { outline: rect(-28, 2, 56, 7), corner: 3, colour: '#C98A5A' },
+      { outline: rect(-28, 15, 56, 7), corner: 3, colour: '#C98A5A' },
       ...[-23, -4, 15].map((x) => ({
         outline: [
           [x, 27],

@@ -1,6 +1,6 @@
 import { tone } from '../draw/colour';
-import { blob, curl, leaf, type Pt, points, tube } from '../draw/shapes';
-import { circle, dot, draw, fill, lit, put, softly, square, star, stroke } from './draw';
+import { blob, curl, leaf, type Pt, points, rect, tube } from '../draw/shapes';
+import { circle, dot, draw, fill, lit, put, softly, star, stroke } from './draw';
 
 const bronze = '#E3A24A';
 
@@ -44,7 +44,7 @@ export const ticket = () =>
 export const letter = () =>
   draw([
     {
-      outline: square(-27, -18, 54, 38),
+      outline: rect(-27, -18, 54, 38),
       corner: 5,
       colour: '#FFF4DC',
       shadow: [-3, -4],
@@ -73,14 +73,14 @@ const ribbonBow = (x: number, y: number, colour: string) => [
 export const gift = () =>
   draw([
     {
-      outline: square(-22, -7, 44, 32),
+      outline: rect(-22, -7, 44, 32),
       corner: 5,
       colour: '#45B8AE',
       inside: stroke('M0 -10V30', '#FFD15C', 10),
       shadow: [-3, -3],
     },
     {
-      outline: square(-27, -13, 54, 13),
+      outline: rect(-27, -13, 54, 13),
       corner: 5,
       colour: '#58CBBF',
       inside: stroke('M0 -16V0', '#FFD15C', 10),
@@ -115,7 +115,7 @@ export const vornPack = () =>
         shadow: [-3, -3],
         inside: stroke('M0 0V30', '#FFD15C', 9),
       },
-      { outline: square(-28, -1, 56, 10), corner: 4, colour: '#A585D6', inside: stroke('M0 -2V12', '#FFD15C', 9) },
+      { outline: rect(-28, -1, 56, 10), corner: 4, colour: '#A585D6', inside: stroke('M0 -2V12', '#FFD15C', 9) },
     ],
   );
 
@@ -155,22 +155,22 @@ export const relicPack = () =>
         shadow: [-3, -3],
         inside: stroke('M0 0V30', '#FFD15C', 9),
       },
-      { outline: square(-28, -1, 56, 10), corner: 4, colour: '#FB8467', inside: stroke('M0 -2V12', '#FFD15C', 9) },
+      { outline: rect(-28, -1, 56, 10), corner: 4, colour: '#FB8467', inside: stroke('M0 -2V12', '#FFD15C', 9) },
     ],
   );
 
 export const lantern = () =>
   draw([
-    { outline: square(-3, 18, 6, 11), corner: 2, colour: '#FFC13B' },
-    { outline: square(-2.5, -29, 5, 10), corner: 2, colour: '#FFC13B' },
+    { outline: rect(-3, 18, 6, 11), corner: 2, colour: '#FFC13B' },
+    { outline: rect(-2.5, -29, 5, 10), corner: 2, colour: '#FFC13B' },
     {
       outline: blob(0, -1, 26, 20),
       colour: '#EF4B3D',
       ...lit,
       inside: stroke('M-9 -24Q-17 -1 -9 22M9 -24Q17 -1 9 22', '#FFB052', 3.4),
     },
-    { outline: square(-12, -23, 24, 7), corner: 3, colour: '#FFC13B' },
-    { outline: square(-12, 14, 24, 7), corner: 3, colour: '#FFC13B' },
+    { outline: rect(-12, -23, 24, 7), corner: 3, colour: '#FFC13B' },
+    { outline: rect(-12, 14, 24, 7), corner: 3, colour: '#FFC13B' },
   ]);
 
 /** A red paper for the door, with the game's own luck on it. */
@@ -190,7 +190,7 @@ export const blessing = () =>
 /** 401: the old merging furnace. */
 export const furnace = () =>
   draw([
-    { outline: square(7, -29, 11, 18), corner: 3, colour: '#8C6A72', ...softly },
+    { outline: rect(7, -29, 11, 18), corner: 3, colour: '#8C6A72', ...softly },
     {
       outline: blob(0, 4, 25, 23, [], 30, 3),
       colour: '#B98A7E',
@@ -243,7 +243,7 @@ export const trowel = () =>
 export const chest = () =>
   draw([
     {
-      outline: square(-27, -4, 54, 28),
+      outline: rect(-27, -4, 54, 28),
       corner: 5,
       colour: '#C07B45',
       shadow: [-3, -4],
@@ -286,7 +286,7 @@ export const wishCoin = () =>
 /** 406: the old signboard. */
 export const signboard = () =>
   draw([
-    { outline: square(-4, -6, 8, 34), corner: 3, colour: '#9B6A45', ...softly },
+    { outline: rect(-4, -6, 8, 34), corner: 3, colour: '#9B6A45', ...softly },
     {
       outline: points('-28 -22, 16 -24, 28 -11, 16 4, -28 2'),
       corner: 5,
@@ -314,7 +314,7 @@ export const chisel = () =>
         light: [3, 0],
         over: stroke('M-7 -25h14', '#A85F2F', 3.4),
       },
-      { outline: square(-7, -8, 14, 6), corner: 2, colour: '#5F6F78', shadow: [-3, 0] },
+      { outline: rect(-7, -8, 14, 6), corner: 2, colour: '#5F6F78', shadow: [-3, 0] },
     ]),
     0,
     0,
@@ -325,13 +325,13 @@ export const chisel = () =>
 export const lock = () =>
   `<path d="M-11 -2V-10A11 11 0 0 1 11 -10V-2" fill="none" stroke="${tone.ink}" stroke-width="13.400"/><path d="M-11 -2V-10A11 11 0 0 1 11 -10V-2" fill="none" stroke="#C9D6DA" stroke-width="7"/>` +
   draw([
-    { outline: square(-19, -5, 38, 30), corner: 7, colour: '#FFC13B', ...lit, over: stroke('M0 6v8', tone.ink, 6.4) },
+    { outline: rect(-19, -5, 38, 30), corner: 7, colour: '#FFC13B', ...lit, over: stroke('M0 6v8', tone.ink, 6.4) },
   ]);
 
 export const redPacket = () =>
   draw([
     {
-      outline: square(-20, -28, 40, 56),
+      outline: rect(-20, -28, 40, 56),
       corner: 6,
       colour: '#E8443A',
       ...lit,

@@ -1,6 +1,6 @@
 import { tone } from '../draw/colour';
-import { blob, curl, type Pt, points, rad } from '../draw/shapes';
-import { circle, draw, fill, lit, square, star, stroke } from './draw';
+import { blob, curl, type Pt, points, rad, rect } from '../draw/shapes';
+import { circle, draw, fill, lit, star, stroke } from './draw';
 
 const gold = '#FFB72F';
 
@@ -84,7 +84,7 @@ export const goldStar = () =>
 export const film = () =>
   draw([
     {
-      outline: square(-27, -19, 54, 38),
+      outline: rect(-27, -19, 54, 38),
       corner: 8,
       colour: tone.cream,
       ...lit,
@@ -118,5 +118,5 @@ export const moneyBag = () =>
       colour: '#EDA562',
       ...lit,
     },
-    { outline: square(-13, -14, 26, 7), corner: 3.5, colour: '#F0664F' },
+    { outline: rect(-13, -14, 26, 7), corner: 3.5, colour: '#F0664F' },
   ]);

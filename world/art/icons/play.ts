@@ -1,32 +1,32 @@
 import { tone } from '../draw/colour';
-import { blob, leaf, type Pt, points, tube } from '../draw/shapes';
-import { circle, dot, draw, fill, lit, put, softly, square, star, stroke } from './draw';
+import { blob, leaf, type Pt, points, rect, tube } from '../draw/shapes';
+import { circle, dot, draw, fill, lit, put, softly, star, stroke } from './draw';
 import { eggOutline } from './items';
 
 export const calendar = () =>
   draw([
     {
-      outline: square(-25, -20, 50, 45),
+      outline: rect(-25, -20, 50, 45),
       corner: 7,
       colour: tone.cream,
       shadow: [-3, -3],
       inside: fill('M-27 -22H27V-7H-27Z', tone.coral),
       over: `<path d="${'M0 -3L3.800 4.800L12.400 5.900L6.100 11.900L7.700 20.400L0 16.200L-7.700 20.400L-6.100 11.900L-12.400 5.900L-3.800 4.800Z'}" fill="#FFC13B" stroke="#DA7800" stroke-width="2.200" stroke-linejoin="round"/>`,
     },
-    { outline: square(-15, -28, 7, 14), corner: 3, colour: '#9FB6C4' },
-    { outline: square(8, -28, 7, 14), corner: 3, colour: '#9FB6C4' },
+    { outline: rect(-15, -28, 7, 14), corner: 3, colour: '#9FB6C4' },
+    { outline: rect(8, -28, 7, 14), corner: 3, colour: '#9FB6C4' },
   ]);
 
 export const clipboard = () =>
   draw([
     {
-      outline: square(-22, -22, 44, 49),
+      outline: rect(-22, -22, 44, 49),
       corner: 6,
       colour: '#DFA365',
       shadow: [-3, -3],
       over: `<rect x="-16" y="-14" width="32" height="35" rx="3" fill="${tone.cream}"/>${stroke('M-11 -4L-7 0L-1 -7M-11 10L-7 14L-1 7', '#398941', 4)}${stroke('M5 -3H11M5 11H11', '#D09A62', 4)}`,
     },
-    { outline: square(-11, -28, 22, 11), corner: 4, colour: '#9FB6C4', ...softly },
+    { outline: rect(-11, -28, 22, 11), corner: 4, colour: '#9FB6C4', ...softly },
   ]);
 
 export const friends = () =>
@@ -80,8 +80,8 @@ export const floatingGift = () =>
   ]) +
   put(
     draw([
-      { outline: square(-22, -7, 44, 32), corner: 5, colour: tone.coral, inside: stroke('M0 -10V30', '#FFD15C', 10) },
-      { outline: square(-27, -13, 54, 13), corner: 5, colour: '#FB8467', inside: stroke('M0 -16V0', '#FFD15C', 10) },
+      { outline: rect(-22, -7, 44, 32), corner: 5, colour: tone.coral, inside: stroke('M0 -10V30', '#FFD15C', 10) },
+      { outline: rect(-27, -13, 54, 13), corner: 5, colour: '#FB8467', inside: stroke('M0 -16V0', '#FFD15C', 10) },
       { outline: leaf(0, -12, -142, 18, 15, 0, 0.95), colour: '#FFD15C' },
       { outline: leaf(0, -12, -38, 18, 15, 0, 0.95), colour: '#FFD15C' },
     ]),
@@ -240,7 +240,7 @@ export const collection = () =>
       ...lit,
       inside: stroke('M-18 -2Q0 5 18 -2', '#FFE08A', 4.4) + stroke('M-13 8Q0 13 13 8', '#FFE08A', 3),
     },
-    { outline: square(-27, 15, 54, 10), corner: 4, colour: '#B97A4B', shadow: [0, -3] },
+    { outline: rect(-27, 15, 54, 10), corner: 4, colour: '#B97A4B', shadow: [0, -3] },
   ]);
 
 /** Not on its shelf yet: it lies askew in the earth. */

@@ -1,6 +1,6 @@
 import { tone } from '../draw/colour';
-import { type Pt, points, tube } from '../draw/shapes';
-import { circle, dot, draw, fill, lit, put, softly, square, star, stroke } from './draw';
+import { type Pt, points, rect, tube } from '../draw/shapes';
+import { circle, dot, draw, fill, lit, put, softly, star, stroke } from './draw';
 
 /** The pointing hand, in a picture of 110 x 120; its fingertip lies at 24, 12, pressed a little lower. */
 export function hand(pressing: boolean): string {
@@ -105,7 +105,7 @@ export const avatar = () =>
         colour: tone.coral,
         ...softly,
       },
-      { outline: square(-20, -8, 40, 6), corner: 3, colour: tone.coral },
+      { outline: rect(-20, -8, 40, 6), corner: 3, colour: tone.coral },
     ],
   )}${dot(-5, 3, 2, tone.ink)}${dot(5, 3, 2, tone.ink)}${stroke('M-4 8Q0 11 4 8', tone.ink, 2.2)}</g>`;
 
@@ -113,7 +113,7 @@ export const avatar = () =>
 export const unknownItem = () =>
   draw([
     {
-      outline: square(-24, -22, 48, 46),
+      outline: rect(-24, -22, 48, 46),
       corner: 8,
       colour: '#DFA365',
       ...lit,
@@ -174,7 +174,7 @@ export function notYetOpen(): string {
     put(
       draw([
         {
-          outline: square(-30, -20, 60, 40),
+          outline: rect(-30, -20, 60, 40),
           corner: 6,
           colour: '#FFC13B',
           ...softly,

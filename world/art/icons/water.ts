@@ -1,7 +1,7 @@
 import type { Drifting } from '../../names';
 import { shade, tone } from '../draw/colour';
-import { blob, curl, leaf, points, tube } from '../draw/shapes';
-import { circle, type Drawing, dot, draw, fill, lit, put, softly, square, stroke } from './draw';
+import { blob, curl, leaf, points, rect, tube } from '../draw/shapes';
+import { circle, type Drawing, dot, draw, fill, lit, put, softly, stroke } from './draw';
 
 const eye = (x: number, y: number) => dot(x, y, 3.8, tone.ink) + dot(x - 1.2, y - 1.2, 1.4, '#fff');
 
@@ -56,7 +56,7 @@ const lanternFish = () =>
 const bottle = () =>
   put(
     draw([
-      { outline: square(-6, -29, 12, 9), corner: 3, colour: '#C98A5A' },
+      { outline: rect(-6, -29, 12, 9), corner: 3, colour: '#C98A5A' },
       {
         outline: points('-6 -22, 6 -22, 7 -12, 14 -4, 14 24, -14 24, -14 -4, -7 -12'),
         corner: 6,

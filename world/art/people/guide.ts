@@ -1,6 +1,5 @@
-import type { BoneDef } from '../../format/rig';
 import { shade } from '../draw/colour';
-import { type Doll, fixedSlot } from '../draw/doll';
+import { bone, type Doll, fixedSlot } from '../draw/doll';
 import type { Part } from '../draw/parts';
 import { blob, curl, leaf, n1, type Pt, tube } from '../draw/shapes';
 
@@ -288,8 +287,6 @@ function openHand([x, y]: Pt): Part[] {
     { outline: blob(x, y, 14, 14), colour: skin, shadow: [-3, -4] },
   ];
 }
-
-const bone = (name: string, parent: string | undefined, x: number, y: number): BoneDef => ({ name, parent, x, y });
 
 export function guideDoll(): Doll {
   const near = 'near';

@@ -1,5 +1,4 @@
-import type { BoneDef } from '../../format/rig';
-import { type Doll, fixedSlot } from '../draw/doll';
+import { bone, type Doll, fixedSlot } from '../draw/doll';
 import type { Part } from '../draw/parts';
 import { blob, tube } from '../draw/shapes';
 import { type Look, seller } from './looks';
@@ -44,8 +43,6 @@ const bubble: Part = {
   over: '<ellipse cx="4" cy="0" rx="2.200" ry="1.600" fill="#fff"/>',
   soft: 0.5,
 };
-
-const bone = (name: string, parent: string | undefined, x: number, y: number): BoneDef => ({ name, parent, x, y });
 
 /** From the waist up; 0, 0 is the middle of the counter's edge. */
 export const sellerDoll = (): Doll => ({

@@ -8,6 +8,7 @@ import {
   button,
   chip,
   component,
+  fullScreen,
   ground,
   grow,
   image,
@@ -278,8 +279,8 @@ const battleDlg: ComponentDef = {
   height: screenHeight,
   opaque: false,
   children: [
-    component('BattleField', { name: 'field', x: 0, y: 0, width: screenWidth, height: screenHeight, follow: stretch }),
-    ground('area', { x: 0, y: 0, width: screenWidth, height: screenHeight }, { follow: stretch }),
+    component('BattleField', { name: 'field', ...fullScreen, follow: stretch }),
+    ground('area', fullScreen, { follow: stretch }),
     ...sides.flatMap((side) => rows.map((_, row) => ringAt(side, row))),
     component('BattleTypes', { name: 'n24', x: 195, y: 194, width: 330, height: 52, touchable: false }),
     ...startSigns,

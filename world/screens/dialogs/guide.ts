@@ -4,6 +4,7 @@ import {
   anchor,
   button,
   component,
+  fullScreen,
   hand,
   image,
   on,
@@ -16,7 +17,6 @@ import {
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
-const full = { x: 0, y: 0, width: screenWidth, height: screenHeight };
 const dark = '#2A1426';
 
 /** One of the four pieces around the hole; code gives it any size. It takes presses up to the hole, across the gap between them. */
@@ -94,7 +94,7 @@ const talk: ComponentDef = {
       type: 'graph',
       shape: 'rect',
       fill: `${dark}66`,
-      ...full,
+      ...fullScreen,
       touchable: false,
       follow: stretch,
     },
@@ -138,7 +138,7 @@ const masked = { controller: 'type', show: [1, 2, 3] };
 const piece = (name: string, frees = false): ChildDef =>
   component('GuideShade', {
     name,
-    ...full,
+    ...fullScreen,
     visible: false,
     alpha: 0.3,
     // While the player learns to drag, the thumb may begin beside the hole.
@@ -157,7 +157,7 @@ const guide: ComponentDef = {
     piece('left', true),
     piece('right', true),
     component('GuideHole', { name: 'mid', x: 260, y: 540, visible: false, touchable: false, pages: [masked] }),
-    component('GuideTalk', { name: 'talkCom', ...full, pages: on('type', 0), follow: stretch }),
+    component('GuideTalk', { name: 'talkCom', ...fullScreen, pages: on('type', 0), follow: stretch }),
     component('GuideTrail', { name: 'moveLine', x: 200, y: 640, touchable: false, pages: on('type', 3) }),
     component('GuideTip', { name: 'tip', x: 130, y: 400, visible: false, touchable: false }),
     component('GuideArrow', { name: 'arrow', x: 360, y: 540, touchable: false, pages: on('type', 1) }),

@@ -18,6 +18,7 @@ import {
   stretch,
   title,
   track,
+  turningLight,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
@@ -71,13 +72,7 @@ const rewards: ComponentDef = {
     ),
     image('pill_ink', beyondScreen, { name: 'mask', alpha: 0, follow: stretch }),
   ],
-  transitions: [
-    {
-      name: 'turn',
-      auto: { times: -1 },
-      tracks: [track('light', 'rotation', [0, 0, 'linear'], [24, 360])],
-    },
-  ],
+  transitions: [turningLight],
 };
 
 /** Many rewards: they wait for their button. What was credited before is only shown. */

@@ -7,6 +7,7 @@ import {
   brightFigure,
   button,
   component,
+  fullScreen,
   grow,
   image,
   makeButton,
@@ -150,11 +151,7 @@ const screen: ComponentDef = {
   controllers: [{ name: 'layer', pages: digLevels.map(({ id }) => String(id)) }],
   children: [
     // It takes the taps that hit nothing: the dimmer below would end the dig.
-    image(
-      'dig_hall',
-      { x: 0, y: 0, width: screenWidth, height: screenHeight },
-      { follow: stretch, pages: dyed('hall') },
-    ),
+    image('dig_hall', fullScreen, { follow: stretch, pages: dyed('hall') }),
     area('fossilArea', { x: 21, y: 86, width: cardSize.width * 3, height: cardSize.height }, 'DigArea', false),
     image('dig_frame', around(boardFrame), { follow: middle }),
     image('dig_bed', around(bedRim), { follow: middle, pages: dyed('bed') }),

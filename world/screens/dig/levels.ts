@@ -11,6 +11,7 @@ import {
   buttonIcon,
   buttonTitle,
   component,
+  fullScreen,
   grow,
   hand,
   image,
@@ -173,8 +174,6 @@ const foot: ComponentDef = {
   ],
 };
 
-const whole: Box = { x: 0, y: 0, width: screenWidth, height: screenHeight };
-
 /** Where the head of the page ends. */
 const headEnd = 190;
 
@@ -182,10 +181,16 @@ const chooser = page({
   name: 'LedgeChooseDlg',
   title: '选择地层',
   children: [
-    { type: 'graph', shape: 'rect', fill: '#8FD3D8', ...whole, follow: stretch },
-    component('LedgeArea', { name: 'area', ...whole, y: headEnd, height: screenHeight - headEnd, follow: stretch }),
+    { type: 'graph', shape: 'rect', fill: '#8FD3D8', ...fullScreen, follow: stretch },
+    component('LedgeArea', {
+      name: 'area',
+      ...fullScreen,
+      y: headEnd,
+      height: screenHeight - headEnd,
+      follow: stretch,
+    }),
     // Nothing to see: it waits for the tap that ends a preview.
-    { type: 'graph', name: 'mask', shape: 'rect', fill: '#2A142601', ...whole, visible: false, follow: stretch },
+    { type: 'graph', name: 'mask', shape: 'rect', fill: '#2A142601', ...fullScreen, visible: false, follow: stretch },
     component('LedgeTips', { name: 'tips', x: 176, y: 1176, visible: false, follow: [{ y: 'bottom' }] }),
     component('btn_side', {
       name: 'missionBtn',
@@ -232,7 +237,13 @@ export const ledgeComponents: ComponentDef[] = [
   reviewPanel,
   ...digLevels.map(({ id }) => ledge(id)),
   foot,
-  { name: 'LedgeArea', ...whole, overflow: 'scroll', scroll: { direction: 'vertical' }, children: [] } as ComponentDef,
+  {
+    name: 'LedgeArea',
+    ...fullScreen,
+    overflow: 'scroll',
+    scroll: { direction: 'vertical' },
+    children: [],
+  } as ComponentDef,
   tips,
   chooser,
   foreshow,

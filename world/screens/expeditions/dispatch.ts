@@ -16,7 +16,7 @@ import {
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
 import { finds } from './levels';
-import { headCell, qualityPages } from './people';
+import { headCell, qualityGrounds, qualityPages } from './people';
 
 const card = { width: 290, height: 108 };
 const whole: Box = { x: 0, y: 0, ...card };
@@ -31,9 +31,7 @@ const candidate: ComponentDef = {
       controller: 'ctrl',
       pages: { card_grey: ['探索中'], card: ['未选中'], card_gold: ['选中'] },
     }),
-    ...['cell', 'cell_quality_2', 'cell_quality_3', 'cell_quality_4'].map((ground, i) =>
-      image(ground, { x: 6, y: 8, width: 88, height: 88 }, { pages: on('lvlCtrl', i) }),
-    ),
+    ...qualityGrounds('lvlCtrl', { x: 6, y: 8, width: 88, height: 88 }),
     picture('icon', { x: 17, y: 16, width: 66, height: 66 }),
     heading('', { x: 100, y: 14, width: 152, height: 38 }, { name: 'name', size: 27, fit: 'shrink' }),
     line('', { x: 100, y: 52, width: 178, height: 38 }, { name: 'bufTxt', size: 22, fit: 'shrink' }),

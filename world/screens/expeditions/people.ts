@@ -15,7 +15,7 @@ import {
   popup,
   qualityGround,
   title,
-  track,
+  turningLight,
   videoButton,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
@@ -37,15 +37,19 @@ const qualityTag = (box: Box): ChildDef[] =>
   });
 
 /** A head in a frame of its quality's colour. */
+/** A cell in the colour of the quality that the controller shows. */
+export const qualityGrounds = (controller: string, box: Box, scale?: number) =>
+  ['cell', 'cell_quality_2', 'cell_quality_3', 'cell_quality_4'].map((ground, i) =>
+    image(ground, box, { scale, pages: on(controller, i) }),
+  );
+
 export const headCell = (name: string, size: number): ComponentDef => ({
   name,
   width: size,
   height: size,
   controllers: [qualityPages],
   children: [
-    ...['cell', 'cell_quality_2', 'cell_quality_3', 'cell_quality_4'].map((ground, i) =>
-      image(ground, { x: 0, y: 0, width: 132, height: 132 }, { scale: size / 132, pages: on('lvlCtrl', i) }),
-    ),
+    ...qualityGrounds('lvlCtrl', { x: 0, y: 0, width: 132, height: 132 }, size / 132),
     picture('icon', { x: size * 0.13, y: size * 0.1, width: size * 0.74, height: size * 0.74 }),
   ],
 });
@@ -116,13 +120,7 @@ const newcomer = popup({
     videoButton('upgradeBtn', '提升品质', { x: 326, y: 618, width: 290, height: 96 }, onPage('雇佣')),
     button('confirmBtn', '太棒了', 'leaf', { x: 178, y: 610, width: 300, height: 96 }, onPage('升级')),
   ],
-  transitions: [
-    {
-      name: 'turn',
-      auto: { times: -1 },
-      tracks: [track('light', 'rotation', [0, 0, 'linear'], [24, 360])],
-    },
-  ],
+  transitions: [turningLight],
 });
 
 const firingWord = (name: string, words: string, y: number, more: More<TextChild> = {}) =>

@@ -17,7 +17,7 @@ import {
   track,
 } from '../pieces/index';
 import type { ScreenState, ScreenStates } from '../states';
-import { qualities } from './people';
+import { qualities, qualityGrounds } from './people';
 
 const size = { width: 612, height: 800 };
 const foot: FollowDef[] = [{ y: 'bottom' }];
@@ -65,9 +65,7 @@ const qualityButton: ComponentDef = {
     { name: 'qualityCtrl', pages: qualities },
   ],
   children: [
-    ...['cell', 'cell_quality_2', 'cell_quality_3', 'cell_quality_4'].map((ground, i) =>
-      image(ground, { x: -4, y: -4, width: 180, height: 80 }, { pages: on('qualityCtrl', qualities[i]) }),
-    ),
+    ...qualityGrounds('qualityCtrl', { x: -4, y: -4, width: 180, height: 80 }),
     ...qualities.map((word) =>
       title(word, { x: 14, y: 6, width: 100, height: 58 }, { size: 28, pages: on('qualityCtrl', word) }),
     ),

@@ -6,6 +6,7 @@ import {
   type Box,
   button,
   component,
+  fullScreen,
   image,
   picture,
   screenHeight,
@@ -169,8 +170,7 @@ const box: ComponentDef = {
   ],
 };
 
-const layerOf = (name: string): ChildDef =>
-  component('anchor', { name, x: 0, y: 0, width: screenWidth, height: screenHeight, follow: stretch });
+const layerOf = (name: string): ChildDef => component('anchor', { name, ...fullScreen, follow: stretch });
 
 /** The boat turns where the landing stage begins, and before it leaves the screen. */
 const course = { left: 206, right: 618, seconds: 3.1 };

@@ -15,6 +15,7 @@ import { type Box, type More, paragraph, ribbonLine, stretch, title } from './te
 
 export const screenWidth = 720;
 export const screenHeight = 1280;
+export const fullScreen: Box = { x: 0, y: 0, width: screenWidth, height: screenHeight };
 
 /** Keeps a child where the middle of the screen is, however tall that is. */
 export const middle: FollowDef[] = [{ x: 'center', y: 'middle' }];
@@ -143,7 +144,7 @@ export function page(parts: PageParts): ComponentDef {
     transitions: parts.transitions,
     data: parts.data,
     children: [
-      image('page_ground', { x: 0, y: 0, width: screenWidth, height: screenHeight }, { follow: stretch }),
+      image('page_ground', fullScreen, { follow: stretch }),
       ...parts.children,
       image('page_head', { x: 0, y: 0, width: screenWidth, height: 206 }, { follow: across }),
       title(

@@ -1,4 +1,4 @@
-import type { KeyDef, TrackDef, TrackProp } from '../../format/screen';
+import type { KeyDef, TrackDef, TrackProp, TransitionDef } from '../../format/screen';
 
 /** A value at some moment: [seconds, value, curve to the next]. */
 export type Beat = readonly [at: number, value: KeyDef['value'], ease?: KeyDef['ease']];
@@ -33,3 +33,10 @@ export const sway = (
     prop,
     ...values.map((value, i): Beat => [start + (i * seconds) / (values.length - 1), value, 'sineInOut']),
   );
+
+/** The rays behind something precious turn. */
+export const turningLight: TransitionDef = {
+  name: 'turn',
+  auto: { times: -1 },
+  tracks: [track('light', 'rotation', [0, 0, 'linear'], [24, 360])],
+};
