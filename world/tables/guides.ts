@@ -65,6 +65,8 @@ const fromBelow: Partial<Record<GuideTarget, number>> = {
     exploreToggle: 104,
     firstCollect: 78,
     shopCloseBtn: 80,
+    mergeBtn: 104,
+    talentUpgrade: 100,
   },
 };
 /** With the way that it nods, so that it never touches the text. */
