@@ -1,12 +1,13 @@
 import type { Picture } from '../../format/picture';
 import { drawDoll } from '../draw/doll';
 import { blob, smooth } from '../draw/shapes';
-import { at, fade, plain } from '../interface/surfaces';
+import { at, oval, plain } from '../draw/svg';
+import { fade } from '../interface/surfaces';
 import { type Look, visitors } from '../people/looks';
 import { personDoll } from '../people/person';
 import { cloud } from '../scenery/air';
 import { fence, finds } from '../scenery/backdrop';
-import { below, oval, pageWidth, ridge, strew } from '../scenery/land';
+import { below, pageWidth, ridge, strew } from '../scenery/land';
 import { cycad, fern, goldTree, reed, roundTree } from '../scenery/plants';
 import { boulder, mesa } from '../scenery/rocks';
 

@@ -1,7 +1,7 @@
 import type { Picture } from '../../format/picture';
 import { shade, tone } from '../draw/colour';
 import { leaf, smooth } from '../draw/shapes';
-import { lineOf, plain } from '../interface/surfaces';
+import { lineOf, plain } from '../draw/svg';
 
 /** From the middle of the talents' page to the talents at its sides, and from one row to the next. */
 export const branchSize = { width: 380, height: 142, reach: 177, fall: 121 };

@@ -2,8 +2,9 @@ import type { Picture } from '../../format/picture';
 import { shade, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { curl, points } from '../draw/shapes';
-import { circle, draw, icon, lit, star, stroke } from '../icons/draw';
-import { at, inked, lineOf, plain } from '../interface/surfaces';
+import { at, lineOf, plain } from '../draw/svg';
+import { circle, draw, icon, lit, star } from '../icons/draw';
+import { inked } from '../interface/surfaces';
 
 const bowl = points('-19 -24, 19 -24, 17 -4, 7 8, 5 16, 13 21, 13 27, -13 27, -13 21, -5 16, -7 8, -17 -4');
 const handle = (side: 1 | -1, colour: string): Part => ({
@@ -17,7 +18,7 @@ const cup = (colour: string, mark: string) => () =>
   draw([
     handle(-1, colour),
     handle(1, colour),
-    { outline: bowl, corner: 4, colour, ...lit, over: stroke(curl(0, -10, 8.5, 1.5, 60), mark, 3.6) },
+    { outline: bowl, corner: 4, colour, ...lit, over: lineOf(curl(0, -10, 8.5, 1.5, 60), mark, 3.6) },
   ]);
 
 const cups = {

@@ -1,7 +1,7 @@
 import { light, shade, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { blob, curl, leaf, type Pt, points } from '../draw/shapes';
-import { lineOf, plain } from '../interface/surfaces';
+import { lineOf, plain } from '../draw/svg';
 import { build, planks } from './parts';
 
 const wood = '#DFA365';

@@ -4,7 +4,7 @@ import { shade, tone } from '../draw/colour';
 import { drawDoll } from '../draw/doll';
 import { drawGroups, type Part } from '../draw/parts';
 import { blob, curl, leaf, n1, points } from '../draw/shapes';
-import { at, lineOf } from '../interface/surfaces';
+import { at, lineOf } from '../draw/svg';
 import type { Look } from '../people/looks';
 import { personDoll } from '../people/person';
 

@@ -1,7 +1,7 @@
 import type { Picture } from '../../format/picture';
 import { type Area, type BuildingKind, type BuildingStage, buildingPicture } from '../../names';
 import { drawDoll } from '../draw/doll';
-import { at } from '../interface/surfaces';
+import { at } from '../draw/svg';
 import { sellerDoll } from '../people/seller';
 import { areaCards } from './cards';
 import { boxedEgg, burst, crate, eggshell, splinter } from './eggBox';

@@ -2,7 +2,8 @@ import type { BuildingStage } from '../../names';
 import { light, mix, shade, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { points, roundRect } from '../draw/shapes';
-import { inked, inside, lineOf, plain } from '../interface/surfaces';
+import { lineOf, plain } from '../draw/svg';
+import { inked, inside } from '../interface/surfaces';
 import {
   awning,
   beam,

@@ -2,7 +2,8 @@ import type { Area } from '../../names';
 import { light, shade, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { blob, curl, leaf, n1, type Pt, points, rad } from '../draw/shapes';
-import { inked, inside, lineOf, plain } from '../interface/surfaces';
+import { lineOf, plain } from '../draw/svg';
+import { inked, inside } from '../interface/surfaces';
 import { build } from './parts';
 
 const shells: Record<Area, { shell: string; straw: string }> = {

@@ -1,7 +1,8 @@
 import { light, mix, shade, tone } from '../draw/colour';
 import { drawGroups, type Part } from '../draw/parts';
 import { blob, curl, n1, type Pt, rad, rect, roundRect } from '../draw/shapes';
-import { inked, inside, lineOf, plain } from '../interface/surfaces';
+import { lineOf, plain } from '../draw/svg';
+import { inked, inside } from '../interface/surfaces';
 
 /** The ink line of whatever a visitor could enter. */
 const buildingLine = 3.8;

@@ -1,7 +1,8 @@
 import { light, shade, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { blob, points, roundRect, tube } from '../draw/shapes';
-import { at, inked, inside, lineOf, plain } from '../interface/surfaces';
+import { at, lineOf, plain } from '../draw/svg';
+import { inked, inside } from '../interface/surfaces';
 import { shadeOn } from '../scenery/land';
 import { beam, build } from './parts';
 

@@ -2,7 +2,7 @@ import type { BuildingStage } from '../../names';
 import { light, shade, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { points, rect } from '../draw/shapes';
-import { at, lineOf, plain } from '../interface/surfaces';
+import { at, lineOf, plain } from '../draw/svg';
 import type { Look } from '../people/looks';
 import { bow, cone, keeper, plush, shelf } from './goods';
 import { awning, build, counter, flag, flowerBox, lamp, lights, pane, plate, porthole, wall } from './parts';

@@ -1,6 +1,7 @@
 import { light, mix, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
-import { blob, curl, n1, oval } from '../draw/shapes';
+import { blob, curl, n1 } from '../draw/shapes';
+import { lineOf, oval } from '../draw/svg';
 import type { Anatomy } from './anatomy';
 
 /** What the eyes can show. */
@@ -27,8 +28,7 @@ function eyesOf({ factors }: Anatomy): Eye[] {
   ];
 }
 
-const stroke = (d: string, width: number, colour: string = tone.ink) =>
-  `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`;
+const line = (d: string, width: number) => lineOf(d, tone.ink, width);
 
 function openEye({ x, y, rx, ry }: Eye): string {
   const crescent = `<path d="M${n1(x - rx * 0.8)} ${n1(y + ry * 0.22)}a${n1(rx * 0.82)} ${n1(ry * 0.72)} 0 0 0 ${n1(rx * 1.6)} 0q${n1(-rx * 0.8)} ${n1(ry * 0.32)} ${n1(-rx * 1.6)} 0" fill="${iris}"/>`;
@@ -44,7 +44,7 @@ function angryLid({ x, y, rx, ry, far }: Eye, skin: string): string {
   const from = `${n1(x - rx - 2)} ${n1(y - ry * left)}`;
   const to = `${n1(x + rx + 2)} ${n1(y - ry * right)}`;
   const lid = `<path d="M${from}L${to}V${n1(y - ry - 4)}H${n1(x - rx - 2)}Z" fill="${skin}"/>`;
-  return lid + stroke(`M${from}L${to}`, 4.6);
+  return lid + line(`M${from}L${to}`, 4.6);
 }
 
 function drawEye(eye: Eye, eyes: Eyes, skin: string): string {
@@ -55,16 +55,16 @@ function drawEye(eye: Eye, eyes: Eyes, skin: string): string {
     case 'angry':
       return openEye(eye) + angryLid(eye, skin);
     case 'closed':
-      return stroke(`M${n1(x - rx * 0.9)} ${n1(y + 2)}q${n1(rx * 0.9)} ${n1(ry * 0.62)} ${n1(rx * 1.8)} 0`, 4);
+      return line(`M${n1(x - rx * 0.9)} ${n1(y + 2)}q${n1(rx * 0.9)} ${n1(ry * 0.62)} ${n1(rx * 1.8)} 0`, 4);
     case 'happy':
-      return stroke(`M${n1(x - rx * 0.9)} ${n1(y + 4)}q${n1(rx * 0.9)} ${n1(-ry * 1.2)} ${n1(rx * 1.8)} 0`, 4.4);
+      return line(`M${n1(x - rx * 0.9)} ${n1(y + 4)}q${n1(rx * 0.9)} ${n1(-ry * 1.2)} ${n1(rx * 1.8)} 0`, 4.4);
     case 'shut': {
       const way = far ? -1 : 1;
       const dx = way * rx * 1.7;
-      return stroke(`M${n1(x - way * rx)} ${n1(y - ry * 0.5)}l${n1(dx)} ${n1(ry * 0.5)}l${n1(-dx)} ${n1(ry * 0.5)}`, 4);
+      return line(`M${n1(x - way * rx)} ${n1(y - ry * 0.5)}l${n1(dx)} ${n1(ry * 0.5)}l${n1(-dx)} ${n1(ry * 0.5)}`, 4);
     }
     case 'dizzy':
-      return oval(x, y, rx + 2, ry + 1, '#fff') + stroke(curl(x, y, rx, 1.7, 40), 3);
+      return oval(x, y, rx + 2, ry + 1, '#fff') + line(curl(x, y, rx, 1.7, 40), 3);
   }
 }
 
@@ -91,7 +91,7 @@ export function mouthPart(anatomy: Anatomy, open: boolean): Part {
     `<path d="M${at(px, py)}l4.2 6.6l4.6 -6.2z" fill="#fff" stroke="${tone.ink}" stroke-width="1.6" stroke-linejoin="round"/>`;
   const fangs = Array.from({ length: teeth }, (_, i) => 0.58 + i * 0.14);
   const smile =
-    stroke(`M${at(0.3, -3)}Q${at(0.42, 6)} ${at(0.68, 5)}T${at(0.98, 0)}`, 3.4) +
+    line(`M${at(0.3, -3)}Q${at(0.42, 6)} ${at(0.68, 5)}T${at(0.98, 0)}`, 3.4) +
     fangs.map((px, i) => fang(px, 4.4 - i * 1.2)).join('');
   const gape = `<path d="M${at(0.36, -1)}Q${at(0.74, 4)} ${at(1, -3)}Q${at(0.92, 15)} ${at(0.66, 14)}Q${at(0.42, 12)} ${at(0.36, -1)}Z" fill="${mouthRed}" stroke="${tone.ink}" stroke-width="3" stroke-linejoin="round"/>`;
   const tongue = `<path d="M${at(0.52, 10)}q${n1(x * 0.14)} -6 ${n1(x * 0.3)} 0q${n1(-x * 0.14)} 6 ${n1(-x * 0.3)} 0" fill="#FF8C7A"/>`;

@@ -1,12 +1,10 @@
 import { light, mix, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { blob, n1, type Pt, rad, smooth } from '../draw/shapes';
+import { oval } from '../draw/svg';
 import type { Anatomy } from './anatomy';
 import { drawOrnament } from './ornaments';
 import { headMarks } from './pattern';
-
-const ellipse = (x: number, y: number, rx: number, ry: number, colour: string, opacity = 1) =>
-  `<ellipse cx="${n1(x)}" cy="${n1(y)}" rx="${rx}" ry="${ry}" fill="${colour}" opacity="${opacity}"/>`;
 
 /** Muzzle or beak, in the colour of belly or horn. */
 function snout({ species, muzzle }: Anatomy): string {
@@ -20,9 +18,9 @@ function snout({ species, muzzle }: Anatomy): string {
 export function headPart(anatomy: Anatomy): Part {
   const { species, muzzle } = anatomy;
   const [x, y] = muzzle;
-  const cheek = ellipse(-5, 18, 8, 5.2, mix(species.hide.base, '#FF6A5E', 0.55));
+  const cheek = oval(-5, 18, 8, 5.2, mix(species.hide.base, '#FF6A5E', 0.55));
   const nostrils =
-    ellipse(x * 0.83, y * 0.78 - 6, 2.2, 3, tone.ink, 0.75) + ellipse(x * 0.97, y * 0.8 - 7, 1.8, 2.6, tone.ink, 0.75);
+    oval(x * 0.83, y * 0.78 - 6, 2.2, 3, tone.ink, 0.75) + oval(x * 0.97, y * 0.8 - 7, 1.8, 2.6, tone.ink, 0.75);
   return {
     outline: anatomy.head,
     colour: species.hide.base,
@@ -49,13 +47,7 @@ function frill({ species, factors }: Anatomy): Part {
     .filter((angle) => angle <= 30 || angle >= 140)
     .map((angle) => {
       const r = n1(5 * factors.ornament + 0.6);
-      return ellipse(
-        -15 + Math.cos(rad(angle)) * radius * 0.77,
-        -13 + Math.sin(rad(angle)) * radius * 0.83,
-        r,
-        r,
-        belly,
-      );
+      return oval(-15 + Math.cos(rad(angle)) * radius * 0.77, -13 + Math.sin(rad(angle)) * radius * 0.83, r, r, belly);
     });
   return { outline, colour: accent, inside: dots.join(''), shadow: [-4, -8], light: [4, 5] };
 }

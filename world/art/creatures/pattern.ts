@@ -1,4 +1,5 @@
-import { dice, leaf, n1, oval, type Pt, pointAlong, rad, smooth, straight, valueAlong } from '../draw/shapes';
+import { dice, leaf, n1, type Pt, pointAlong, rad, smooth, straight, valueAlong } from '../draw/shapes';
+import { oval } from '../draw/svg';
 import { type Anatomy, edgeAt, type Spine } from './anatomy';
 
 const degreesOf = ([x, y]: Pt) => (Math.atan2(y, x) * 180) / Math.PI;

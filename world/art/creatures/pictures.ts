@@ -13,7 +13,7 @@ import {
 } from '../draw/doll';
 import { drawGroups, type Part } from '../draw/parts';
 import { circleAround, move, n1, type Pt, points, stretch } from '../draw/shapes';
-import { lineOf } from '../interface/surfaces';
+import { lineOf } from '../draw/svg';
 import { drawEgg, drawEggBottom, drawEggTop, eggSize } from './egg';
 import { allSpecies, type Species } from './species';
 import { vornDoll } from './vorn';

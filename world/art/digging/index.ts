@@ -3,8 +3,9 @@ import { digging } from '../../tables/digging';
 import { light, mix, tone } from '../draw/colour';
 import { nextId } from '../draw/parts';
 import { curl, layer, move, type Pt, rounded, roundRect } from '../draw/shapes';
+import { at, lineOf, plain } from '../draw/svg';
 import { chisel } from '../icons/items';
-import { at, inked, inside, lineOf, plain } from '../interface/surfaces';
+import { inked, inside } from '../interface/surfaces';
 import { stonePictures } from './stones';
 
 /** Around the board's 600 x 720. */

@@ -2,7 +2,7 @@ import type { Picture } from '../../format/picture';
 import { light, shade, tone } from '../draw/colour';
 import { nextId } from '../draw/parts';
 import { dice, move, n1, type Pt, rounded } from '../draw/shapes';
-import { at, lineOf, plain } from '../interface/surfaces';
+import { at, lineOf, plain } from '../draw/svg';
 
 /** A stone's picture is wider than its cell on both sides. */
 export const stoneSize = { width: 144, height: 132 };

@@ -225,6 +225,3 @@ export function circleAround(points: readonly Pt[]): [x: number, y: number, radi
   const [fx, fy] = far(x, y);
   return [x, y, Math.hypot(fx - x, fy - y)];
 }
-
-export const oval = (x: number, y: number, rx: number, ry: number, colour: string) =>
-  `<ellipse cx="${n1(x)}" cy="${n1(y)}" rx="${n1(rx)}" ry="${n1(ry)}" fill="${colour}"/>`;

@@ -2,9 +2,9 @@ import type { Picture } from '../../format/picture';
 import { light, mix, tone } from '../draw/colour';
 import { drawColours, drawGroups } from '../draw/parts';
 import { blob, dice, lerp, type Pt, rad, straight, turn } from '../draw/shapes';
-import { put, star } from '../icons/draw';
+import { at, plain } from '../draw/svg';
+import { star } from '../icons/draw';
 import { die } from '../icons/play';
-import { plain } from '../interface/surfaces';
 
 const quickly = (t: number) => 1 - (1 - t) ** 3;
 
@@ -70,7 +70,7 @@ const frames = (name: string, count: number, size: number, draw: (t: number, i: 
     width: size,
     height: size,
     density: 1,
-    draw: () => put(draw(i / (count - 1), i), size / 2, size / 2),
+    draw: () => at(draw(i / (count - 1), i), size / 2, size / 2),
   }));
 
 export const clipFrames = {
@@ -99,7 +99,7 @@ export const clipFrames = {
     const thrown = [3, 6, 1, 5, 2, 4, 6, 1][i];
     return (
       `<ellipse cy="66" rx="${Math.round(44 - hop * 16)}" ry="7" fill="#23404A" opacity=".27"/>` +
-      put(die(thrown), 0, 26 - hop * 54, 1.5, i * 45 + 8)
+      at(die(thrown), 0, 26 - hop * 54, 1.5, i * 45 + 8)
     );
   }),
 } as const;

@@ -2,9 +2,9 @@ import type { Picture } from '../../format/picture';
 import { shade } from '../draw/colour';
 import { drawColours, drawGroups, type Part } from '../draw/parts';
 import { blob, curl, leaf, type Pt, points, rad, roundRect, smooth, straight } from '../draw/shapes';
-import { put, star } from '../icons/draw';
+import { at, dot, lineOf, plain } from '../draw/svg';
+import { star } from '../icons/draw';
 import { coin } from '../icons/money';
-import { lineOf, plain } from '../interface/surfaces';
 
 /**
  * What particles are made of. Most are white, with tones of grey for their shadow: each system gives them its own colours.
@@ -13,8 +13,7 @@ import { lineOf, plain } from '../interface/surfaces';
 const grey = '#D9D4DE';
 
 const flat = (...parts: Part[]) => drawColours(parts, 0);
-const disc = (radius: number, opacity = 1) =>
-  `<circle r="${radius}" fill="#fff"${opacity < 1 ? ` opacity="${opacity}"` : ''}/>`;
+const disc = (radius: number, opacity = 1) => dot(0, 0, radius, '#fff', opacity);
 
 const spark = () =>
   plain(smooth(points('0 -30, 4 -8, 8 -4, 30 0, 8 4, 4 8, 0 30, -4 8, -8 4, -30 0, -8 -4, -4 -8')), '#fff');
@@ -190,7 +189,7 @@ const particle = (name: string, size: number, draw: () => string, more: Partial<
   width: size,
   height: size,
   density: 1.5,
-  draw: () => put(draw(), size / 2, size / 2),
+  draw: () => at(draw(), size / 2, size / 2),
   ...more,
 });
 

@@ -3,7 +3,7 @@ import { build } from '../buildings/parts';
 import { drawEgg, drawEggBottom, drawEggTop, eggSize, type Shell } from '../creatures/egg';
 import { tone } from '../draw/colour';
 import { blob, n1, points, rad } from '../draw/shapes';
-import { at, lineOf, plain } from '../interface/surfaces';
+import { at, lineOf, plain } from '../draw/svg';
 import { shadeOn } from '../scenery/land';
 
 const shells: Record<'gold' | 'silver', Shell> = {

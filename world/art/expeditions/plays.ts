@@ -6,13 +6,14 @@ import { shade } from '../draw/colour';
 import { drawDoll, type Pose } from '../draw/doll';
 import { nextId } from '../draw/parts';
 import { layer, n1, roundRect } from '../draw/shapes';
-import { greyed, put } from '../icons/draw';
+import { at, lineOf, oval, plain } from '../draw/svg';
+import { greyed } from '../icons/draw';
 import { coin } from '../icons/money';
 import { die, fishOnHook, goldEgg, hammerOnEgg, silverEgg } from '../icons/play';
 import { waterLife } from '../icons/water';
-import { at, inked, inside, lineOf, plain } from '../interface/surfaces';
+import { inked, inside } from '../interface/surfaces';
 import { explorerFigure } from '../people/explorers';
-import { oval, shadeOn } from '../scenery/land';
+import { shadeOn } from '../scenery/land';
 import { cactus, cycad, flower, reed, tuft } from '../scenery/plants';
 import { mesa } from '../scenery/rocks';
 
@@ -48,9 +49,9 @@ function water(): string {
     at(reed('#3F9C8E'), 290, height + 2, 0.7) +
     at(reed('#4DAE95'), 572, height + 6, 0.8) +
     bubbles.join('') +
-    put(fishOnHook(), 430, 74, 1.9) +
-    put(waterLife.fish_2(), 530, 118, 1) +
-    put(waterLife.turtle(), 338, 122, 0.95)
+    at(fishOnHook(), 430, 74, 1.9) +
+    at(waterLife.fish_2(), 530, 118, 1) +
+    at(waterLife.turtle(), 338, 122, 0.95)
   );
 }
 
@@ -75,12 +76,11 @@ const nest = () =>
     [536, 108, 1.2, 9],
   ]
     .map(
-      ([x, y, scale, degrees], i) =>
-        at(shadeOn(64), x, y + 34) + put((i ? silverEgg : goldEgg)(), x, y, scale, degrees),
+      ([x, y, scale, degrees], i) => at(shadeOn(64), x, y + 34) + at((i ? silverEgg : goldEgg)(), x, y, scale, degrees),
     )
     .join('') +
   at(shadeOn(110), 440, 142) +
-  put(hammerOnEgg(), 440, 82, 1.95);
+  at(hammerOnEgg(), 440, 82, 1.95);
 
 /** Ready to jump at each other. */
 const fierce: Pose = { bones: { body: { rotation: 6 }, neck: { rotation: 8 }, tail: { rotation: 12 } } };
@@ -120,12 +120,12 @@ function tiles(): string {
     at(flower('#FFFFFF', 1.2), 302, 134) +
     at(cycad('#62A85C'), 574, 60, 0.46) +
     stone(316, 92, '#FFD98A') +
-    stone(384, 98, '#BFE6F0', put(coin(), 415, 110, 0.6)) +
+    stone(384, 98, '#BFE6F0', at(coin(), 415, 110, 0.6)) +
     stone(452, 94, '#FFB9A0') +
     stone(520, 84, '#DCCBF2') +
     stone(500, 30, '#FFE9C0') +
     at(shadeOn(80), 404, 84) +
-    put(die(), 402, 48, 1.3, -10)
+    at(die(), 402, 48, 1.3, -10)
   );
 }
 

@@ -1,7 +1,8 @@
 import { build, planks } from '../buildings/parts';
 import { light, shade, tone } from '../draw/colour';
 import { blob, curl, type Pt, points, roundRect, tube } from '../draw/shapes';
-import { inked, inside, lineOf, plain } from '../interface/surfaces';
+import { lineOf, plain } from '../draw/svg';
+import { inked, inside } from '../interface/surfaces';
 
 const wood = '#DFA365';
 

@@ -1,6 +1,6 @@
 import type { Picture } from '../../format/picture';
+import { at } from '../draw/svg';
 import { rays } from '../interface/marks';
-import { at } from '../interface/surfaces';
 import { basket, hookMark, hull, jetty, lid, prong, sign, sinker } from './gear';
 import { bubble, cave, sea, seaSize, shore, shoreSize, swell, waves } from './sea';
 

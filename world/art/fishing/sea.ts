@@ -1,7 +1,7 @@
 import { light, mix, shade } from '../draw/colour';
 import { dice, layer, leaf, roundRect, smooth } from '../draw/shapes';
-import { at, fade, inside, lineOf, plain } from '../interface/surfaces';
-import { oval } from '../scenery/land';
+import { at, lineOf, oval, plain } from '../draw/svg';
+import { fade, inside } from '../interface/surfaces';
 import { goldTree, roundTree } from '../scenery/plants';
 
 export const seaSize = { width: 720, height: 1280 };

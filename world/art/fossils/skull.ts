@@ -2,18 +2,17 @@ import type { Anatomy } from '../creatures/anatomy';
 import { crestParts } from '../creatures/head';
 import type { Part } from '../draw/parts';
 import { lerp, n1, type Pt, tube } from '../draw/shapes';
+import { oval } from '../draw/svg';
 import { asBone, bone, boneColour, knuckle } from './bones';
 
 const hole = '#5B3238';
-const ellipse = (x: number, y: number, rx: number, ry: number, colour: string) =>
-  `<ellipse cx="${n1(x)}" cy="${n1(y)}" rx="${rx}" ry="${ry}" fill="${colour}"/>`;
 
 /** Eyes and nose. */
 const sockets = ({ muzzle: [x, y] }: Anatomy, dark = hole) =>
-  ellipse(7, -3, 12.5, 14, dark) +
-  (dark === hole ? ellipse(10, -8, 3.6, 3.6, boneColour) : '') +
-  ellipse(34, -3, 8.5, 12.5, dark) +
-  ellipse(x * 0.9, y * 0.8 - 7, 3.4, 4.6, dark);
+  oval(7, -3, 12.5, 14, dark) +
+  (dark === hole ? oval(10, -8, 3.6, 3.6, boneColour) : '') +
+  oval(34, -3, 8.5, 12.5, dark) +
+  oval(x * 0.9, y * 0.8 - 7, 3.4, 4.6, dark);
 
 /** Frill, horns and crest: those behind the skull, then those on its near side. */
 function growths(anatomy: Anatomy): [behind: Part[], before: Part[]] {

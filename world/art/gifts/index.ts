@@ -1,6 +1,7 @@
 import type { Picture } from '../../format/picture';
 import { rect } from '../draw/shapes';
-import { draw, fill, icon, lit, paper, stroke } from '../icons/draw';
+import { lineOf, plain } from '../draw/svg';
+import { draw, icon, lit, paper } from '../icons/draw';
 
 /** The letter looks out of its envelope. */
 const openMail = () =>
@@ -22,7 +23,7 @@ const openMail = () =>
       outline: rect(-20, -20, 40, 34),
       corner: 4,
       colour: paper,
-      inside: stroke('M-12 -11H12M-12 -3H6', '#EFC88F', 3.4),
+      inside: lineOf('M-12 -11H12M-12 -3H6', '#EFC88F', 3.4),
     },
   ]) +
   draw([
@@ -37,7 +38,7 @@ const openMail = () =>
       corner: 6,
       colour: '#68CCEB',
       ...lit,
-      inside: fill('M-27 26L0 8L27 26Z', '#C9F0FA', 0.6),
+      inside: plain('M-27 26L0 8L27 26Z', '#C9F0FA', 0.6),
     },
   ]);
 

@@ -1,7 +1,8 @@
 import { build } from '../buildings/parts';
 import { light, mix, shade, tone } from '../draw/colour';
 import { blob, curl, dice, layer, n1, type Pt, rad } from '../draw/shapes';
-import { at, inked, inside, lineOf, plain } from '../interface/surfaces';
+import { at, lineOf, plain } from '../draw/svg';
+import { inked, inside } from '../interface/surfaces';
 import { shadeOn } from '../scenery/land';
 import { bush, cycad, flower, goldTree, roundTree, tuft } from '../scenery/plants';
 import { boulder } from '../scenery/rocks';

@@ -1,6 +1,6 @@
 import type { Picture } from '../../format/picture';
 import { tone } from '../draw/colour';
-import { at } from '../interface/surfaces';
+import { at } from '../draw/svg';
 import { arrows, dial, foot, gauge, lawn, lawnSize, needle, sand, stone } from './board';
 
 const stones: Record<string, () => string> = {

@@ -1,8 +1,9 @@
 import type { Picture } from '../../format/picture';
 import { light, mix, shade } from '../draw/colour';
 import { curl, layer, roundRect } from '../draw/shapes';
-import { inside, lineOf, plain } from '../interface/surfaces';
-import { type Drawing, put } from './draw';
+import { at, lineOf, plain } from '../draw/svg';
+import { inside } from '../interface/surfaces';
+import type { Drawing } from './draw';
 
 /** A wide card that promises something: old layers in its own colour, the sign of it at the right, room for words at the left. */
 export function banner(name: string, colour: string, sign: Drawing): Picture {
@@ -27,7 +28,7 @@ export function banner(name: string, colour: string, sign: Drawing): Picture {
             lineOf(curl(338, 128, 15, 1.7, 60), light(colour, 1), 4.5, 0.8) +
             lineOf(roundRect(5.5, 5.5, width - 11, height - 11, 26), '#fff', 5, 0.85),
         ) +
-        put(sign(), 455, 72, 1.72)
+        at(sign(), 455, 72, 1.72)
       );
     },
   };

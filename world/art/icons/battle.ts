@@ -1,22 +1,23 @@
 import { mix, shade, tone } from '../draw/colour';
 import { blob, curl, leaf, type Pt, points } from '../draw/shapes';
-import { circle, draw, fill, lit, put, softly, star, stroke } from './draw';
+import { at, lineOf, plain } from '../draw/svg';
+import { circle, draw, lit, softly, star } from './draw';
 import { life } from './money';
 
 /** Shell, claw and wing: each beats the next. */
 const typeTones = [tone.teal, tone.coral, '#F0A02E'] as const;
 
 const typeSigns = [
-  fill('M0 -15L14 -10Q14 8 0 16Q-14 8 -14 -10Z', '#fff'),
-  stroke('M-11 -9Q-5 1 -11 12M0 -12Q6 1 0 14M11 -9Q17 1 11 12', '#fff', 5.6).replace(
+  plain('M0 -15L14 -10Q14 8 0 16Q-14 8 -14 -10Z', '#fff'),
+  lineOf('M-11 -9Q-5 1 -11 12M0 -12Q6 1 0 14M11 -9Q17 1 11 12', '#fff', 5.6).replace(
     '/>',
     ' transform="translate(-2 0)"/>',
   ),
-  fill('M-13 13Q-16 -9 13 -15Q15 -5 7 -1L11 1Q7 8 0 7L3 11Q-4 14 -9 10Z', '#fff'),
+  plain('M-13 13Q-16 -9 13 -15Q15 -5 7 -1L11 1Q7 8 0 7L3 11Q-4 14 -9 10Z', '#fff'),
 ];
 
 export const battleType = (type: number) =>
-  draw([{ outline: circle(0, 0, 27), colour: typeTones[type - 1], ...lit }]) + put(typeSigns[type - 1], 0, 0, 1.08);
+  draw([{ outline: circle(0, 0, 27), colour: typeTones[type - 1], ...lit }]) + at(typeSigns[type - 1], 0, 0, 1.08);
 
 /** What lies below a type's icon on cards. */
 export const battleBadge = (type: number) => {
@@ -45,7 +46,7 @@ export const talentFrame = (type: number, state: 'cant' | 'can' | 'has') => {
       colour,
       bare: true,
       ...lit,
-      inside: stroke(curl(12, 10, 17, 1.8, 60), shade(colour, 0.5), 5, 0.5),
+      inside: lineOf(curl(12, 10, 17, 1.8, 60), shade(colour, 0.5), 5, 0.5),
       over:
         state === 'has'
           ? `<path d="M-15 -14Q0 -21 15 -14" fill="none" stroke="#fff" stroke-width="3.400" stroke-linecap="round" opacity=".7"/>`
@@ -105,7 +106,7 @@ const burst = (colour: string, core: string) =>
   ]);
 
 const turnedBack = () =>
-  put(shield('#2FAFA5'), -3, 0, 0.94) +
+  at(shield('#2FAFA5'), -3, 0, 0.94) +
   draw([
     {
       outline: points('4 -4, 17 -16, 17 -8, 28 -8, 28 1, 17 1, 17 9'),
@@ -116,7 +117,7 @@ const turnedBack = () =>
 
 const swoosh = () =>
   ['M-24 -14H10Q20 -14 20 -21Q20 -27 13 -26', 'M-27 0H20Q28 0 28 8Q27 15 19 13', 'M-20 14H4Q12 14 12 21Q11 27 4 25']
-    .map((d) => stroke(d, tone.ink, 11.6) + stroke(d, '#A5E3EE', 5.4))
+    .map((d) => lineOf(d, tone.ink, 11.6) + lineOf(d, '#A5E3EE', 5.4))
     .join('');
 
 const flame = (colour: string, core: string) =>
@@ -125,7 +126,7 @@ const flame = (colour: string, core: string) =>
       outline: points('2 -28, 12 -12, 17 -16, 23 4, 15 22, 0 27, -15 22, -22 5, -15 -9, -8 -4, -7 -17'),
       colour,
       ...lit,
-      over: fill('M0 24Q-13 20 -10 7Q-7 -1 0 -8Q3 0 7 3Q13 12 9 18Q6 23 0 24Z', core),
+      over: plain('M0 24Q-13 20 -10 7Q-7 -1 0 -8Q3 0 7 3Q13 12 9 18Q6 23 0 24Z', core),
     },
   ]);
 
@@ -136,7 +137,7 @@ const comet = () =>
       colour: '#FFB52E',
       ...softly,
     },
-    { outline: circle(-8, 8, 17), colour: '#B48AE0', ...lit, over: stroke(curl(-8, 8, 9, 1.6, 50), '#FFF0B8', 4) },
+    { outline: circle(-8, 8, 17), colour: '#B48AE0', ...lit, over: lineOf(curl(-8, 8, 9, 1.6, 50), '#FFF0B8', 4) },
   ]);
 
 /** One for each stat that a talent raises, in the order of their numbers. */
@@ -150,10 +151,10 @@ export const talentEffects: readonly (() => string)[] = [
   turnedBack,
   swoosh,
   () =>
-    put(claws('#FB8467'), -3, 2, 0.92) + draw([{ outline: star(17, -16, 5, 13, 0.5), corner: 2, colour: '#FFC13B' }]),
+    at(claws('#FB8467'), -3, 2, 0.92) + draw([{ outline: star(17, -16, 5, 13, 0.5), corner: 2, colour: '#FFC13B' }]),
   () =>
     draw([
-      { outline: circle(0, 2, 24), colour: tone.plum, ...lit, over: stroke(curl(0, 2, 13, 1.7, 50), '#FFE08A', 4.6) },
+      { outline: circle(0, 2, 24), colour: tone.plum, ...lit, over: lineOf(curl(0, 2, 13, 1.7, 50), '#FFE08A', 4.6) },
       { outline: star(19, -18, 4, 12, 0.42), corner: 2, colour: '#FFF0B8' },
     ]),
   comet,
@@ -165,7 +166,7 @@ const mist = () =>
     { outline: circle(15, 4, 11), colour: '#C9BDE8', ...softly },
     { outline: circle(1, -6, 16), colour: '#D6CCF0', ...softly },
     { outline: blob(0, 11, 26, 9, [], 24, 3), colour: '#D6CCF0' },
-  ]) + stroke('M-17 -2H-3M5 7H17M-9 8H-6', '#8A68BE', 4.4);
+  ]) + lineOf('M-17 -2H-3M5 7H17M-9 8H-6', '#8A68BE', 4.4);
 
 const spring = () =>
   draw([
@@ -173,7 +174,7 @@ const spring = () =>
       outline: points('0 -28, 13 -8, 20 8, 13 23, 0 27, -13 23, -20 8, -13 -8'),
       colour: '#57B9E2',
       ...lit,
-      over: stroke('M0 3V17M-7 10H7', '#fff', 6),
+      over: lineOf('M0 3V17M-7 10H7', '#fff', 6),
     },
   ]);
 
@@ -181,12 +182,12 @@ const frost = () => {
   const arm = 'M0 0V-24M-7 -19L0 -12L7 -19';
   const arms = (width: number, colour: string) =>
     [0, 60, 120, 180, 240, 300]
-      .map((angle) => `<g transform="rotate(${angle})">${stroke(arm, colour, width)}</g>`)
+      .map((angle) => `<g transform="rotate(${angle})">${lineOf(arm, colour, width)}</g>`)
       .join('');
   return arms(11.6, tone.ink) + arms(5.4, '#BDEBF7');
 };
 
-const storm = () => stroke(curl(0, 0, 24, 2, 20), tone.ink, 13.5) + stroke(curl(0, 0, 24, 2, 20), '#9BE0C8', 7);
+const storm = () => lineOf(curl(0, 0, 24, 2, 20), tone.ink, 13.5) + lineOf(curl(0, 0, 24, 2, 20), '#9BE0C8', 7);
 
 /** By the keys under which the battle's skills are listed. */
 export const skills: Record<string, () => string> = {

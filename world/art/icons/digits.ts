@@ -1,8 +1,8 @@
 import type { Picture } from '../../format/picture';
 import { type GlyphSet, glyphPicture } from '../../names';
 import { tone } from '../draw/colour';
+import { at } from '../draw/svg';
 import { battleType } from './battle';
-import { put } from './draw';
 import { heart } from './money';
 import { crossedHorns } from './play';
 
@@ -41,26 +41,26 @@ const figures = (set: GlyphSet, colour: string, line?: string): Picture[] =>
 /** A bolt, a star and a shield: the blow beats this kind, hits twice as hard, was blocked. */
 const blowMarks: Record<string, () => string> = {
   i: () =>
-    put(
+    at(
       '<path d="M4 -26L-15 4H-3L-7 26L16 -7H3L12 -26Z" fill="#FFC13B" stroke="#4A2A38" stroke-width="7" stroke-linejoin="round" paint-order="stroke"/>',
       26,
       28,
       0.92,
     ),
   b: () =>
-    put(
+    at(
       '<path d="M0 -26L7 -9L25 -10L12 3L18 21L0 12L-18 21L-12 3L-25 -10L-7 -9Z" fill="#F0664F" stroke="#4A2A38" stroke-width="7" stroke-linejoin="round" paint-order="stroke"/>',
       28,
       29,
       0.9,
     ),
-  d: () => put(battleType(1), 28, 28, 0.84),
+  d: () => at(battleType(1), 28, 28, 0.84),
 };
 
 /** Popularity and power. */
 const worthMarks: Record<string, () => string> = {
-  人: () => put(heart(), 28, 28, 0.84),
-  战: () => put(crossedHorns(), 28, 28, 0.84),
+  人: () => at(heart(), 28, 28, 0.84),
+  战: () => at(crossedHorns(), 28, 28, 0.84),
 };
 
 const marks = (set: GlyphSet, drawn: Record<string, () => string>, width: number): Picture[] =>

@@ -1,7 +1,8 @@
 import type { Picture } from '../../format/picture';
 import { tone } from '../draw/colour';
 import { drawGroups, nextId, type Part } from '../draw/parts';
-import { blob, n1, type Pt, rad } from '../draw/shapes';
+import { blob, type Pt, rad } from '../draw/shapes';
+import { at } from '../draw/svg';
 
 /** A drawing on the icons' grid: 64 wide and high, 0, 0 in its middle, ink line included. */
 export type Drawing = () => string;
@@ -37,16 +38,6 @@ export function enlarged(drawing: Drawing, scale: number): string {
   }
 }
 
-export const stroke = (d: string, colour: string, width: number, opacity = 1) =>
-  `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"${opacity < 1 ? ` opacity="${opacity}"` : ''}/>`;
-export const fill = (d: string, colour: string, opacity = 1) =>
-  `<path d="${d}" fill="${colour}"${opacity < 1 ? ` opacity="${opacity}"` : ''}/>`;
-export const dot = (x: number, y: number, radius: number, colour: string) =>
-  `<circle cx="${x}" cy="${y}" r="${radius}" fill="${colour}"/>`;
-
-export const put = (drawing: string, x: number, y: number, scale = 1, degrees = 0) =>
-  `<g transform="translate(${n1(x)} ${n1(y)})${degrees ? ` rotate(${degrees})` : ''} scale(${scale})">${drawing}</g>`;
-
 /** The same drawing in the tones of dry clay: locked, or not yet to be had. */
 export function greyed(svg: string): string {
   const id = nextId('grey');
@@ -61,7 +52,7 @@ export const icon = (name: string, drawing: Drawing, size = 64, more: Partial<Pi
   height: size,
   density: size <= 64 ? 2 : 1.5,
   // Some ink lines reach over the grid by a hair, which shows in large pictures.
-  draw: () => put(enlarged(drawing, size / 64), size / 2, size / 2, (size / 64) * (size > 64 ? 0.93 : 1)),
+  draw: () => at(enlarged(drawing, size / 64), size / 2, size / 2, (size / 64) * (size > 64 ? 0.93 : 1)),
   ...more,
 });
 

@@ -1,9 +1,9 @@
 import type { Picture } from '../../format/picture';
 import { tone } from '../draw/colour';
 import { layer, points, roundRect } from '../draw/shapes';
+import { at, dot, lineOf, plain } from '../draw/svg';
 import { redDot } from '../interface/marks';
-import { lineOf, plain } from '../interface/surfaces';
-import { dot, draw, icon, put, stroke } from './draw';
+import { draw, icon } from './draw';
 import { vorn } from './home';
 import { film, share } from './money';
 import { die } from './play';
@@ -23,9 +23,9 @@ function shareCard(): string {
     plain(layer(-20, 520, 220, 12, 90, 1, height), '#C6E2A4') +
     plain(layer(-20, 520, 268, 9, 120, 2.2, height), '#B4D668') +
     plain(layer(-20, 520, 350, 8, 100, 4, height), '#9FCB58') +
-    put(vorn('#F79A50', '#8FC84F'), 116, 262, 2.1) +
-    put(vorn('#B48AE0', '#FFC13B'), 384, 262, 2.1) +
-    put(vorn(), 250, 222, 3.2)
+    at(vorn('#F79A50', '#8FC84F'), 116, 262, 2.1) +
+    at(vorn('#B48AE0', '#FFC13B'), 384, 262, 2.1) +
+    at(vorn(), 250, 222, 3.2)
   );
 }
 
@@ -43,7 +43,7 @@ function buriedCard(): string {
       .join('') +
     `<path d="M118 300Q110 190 250 184Q390 190 382 300Q250 330 118 300Z" fill="#4A2A38"/>` +
     eyes.join('') +
-    put(boulder(), 250, 150, 1) +
+    at(boulder(), 250, 150, 1) +
     lineOf('M96 214L70 204M104 180L84 160M404 214L430 204M396 180L416 160', '#FFE9A8', 9)
   );
 }
@@ -55,8 +55,8 @@ const boulder = () =>
       colour: '#CDAE82',
       shadow: [-12, -20],
       light: [10, 12],
-      inside: stroke('M-170 -20Q-60 -50 40 -24T180 -30M-170 22Q-40 2 60 22T180 12', '#B9956C', 15),
-      over: stroke('M52 -92L40 -52L66 -34L52 2', tone.ink, 8),
+      inside: lineOf('M-170 -20Q-60 -50 40 -24T180 -30M-170 22Q-40 2 60 22T180 12', '#B9956C', 15),
+      over: lineOf('M52 -92L40 -52L66 -34L52 2', tone.ink, 8),
     },
   ]);
 
@@ -102,14 +102,14 @@ export const files: Picture[] = [
   icon('mark_video', () => film(), 64, { file: 'randomRwd/视屏提示.png' }),
   icon('mark_share', () => share(), 64, { file: 'randomRwd/分享.png' }),
   ...thrown,
-  { name: 'hand_up', width: 110, height: 120, draw: () => put(hand(false), 2, 3, 0.95) },
-  { name: 'hand_down', width: 110, height: 120, draw: () => put(hand(true), 2, 3, 0.95) },
-  { name: 'guide_hand_up', width: 110, height: 120, draw: () => put(hand(false), 2, 3, 0.95), file: 'guide/手指1.png' },
+  { name: 'hand_up', width: 110, height: 120, draw: () => at(hand(false), 2, 3, 0.95) },
+  { name: 'hand_down', width: 110, height: 120, draw: () => at(hand(true), 2, 3, 0.95) },
+  { name: 'guide_hand_up', width: 110, height: 120, draw: () => at(hand(false), 2, 3, 0.95), file: 'guide/手指1.png' },
   {
     name: 'guide_hand_down',
     width: 110,
     height: 120,
-    draw: () => put(hand(true), 2, 3, 0.95),
+    draw: () => at(hand(true), 2, 3, 0.95),
     file: 'guide/手指2.png',
   },
   { name: 'not_yet_open', width: 240, height: 240, draw: notYetOpen, file: 'img/buildingUI/待开放沃恩.png' },

@@ -1,6 +1,7 @@
 import { light, tone } from '../draw/colour';
 import { blob, curl, leaf, type Pt, points, rect, tube } from '../draw/shapes';
-import { circle, dot, draw, fill, lit, put, softly, stroke } from './draw';
+import { at, dot, lineOf, plain } from '../draw/svg';
+import { circle, draw, lit, softly } from './draw';
 
 export const map = () =>
   draw(
@@ -10,8 +11,8 @@ export const map = () =>
         corner: 3,
         colour: '#FFF0CC',
         inside:
-          fill('M-29 -17L-10 -24V18L-29 25zM10 -17L29 -24V18L10 25z', '#9AD07A') +
-          fill('M-10 -24L10 -17V25L-10 18z', '#BFE39A') +
+          plain('M-29 -17L-10 -24V18L-29 25zM10 -17L29 -24V18L10 25z', '#9AD07A') +
+          plain('M-10 -24L10 -17V25L-10 18z', '#BFE39A') +
           '<path d="M-22 14Q-12 -2 -2 6T12 2" stroke="#F0664F" stroke-width="4" stroke-dasharray="5 5" fill="none"/>',
         shadow: [0, -3],
       },
@@ -32,7 +33,7 @@ const eye = (x: number, y: number, rx: number, ry: number) =>
 /** Any vorn: a young face with frill and horns, which no other icon has. */
 
 export const vorn = (colour = '#45B8AE', frill: string = tone.coral) =>
-  put(
+  at(
     draw(
       [
         {
@@ -59,7 +60,7 @@ export const vorn = (colour = '#45B8AE', frill: string = tone.coral) =>
             eye(5, 5, 5.2, 6.8) +
             eye(18, 5, 4, 6.2) +
             `<ellipse cx="-3" cy="15" rx="4.200" ry="2.800" fill="${tone.coral}" opacity=".8"/>` +
-            stroke('M8 19Q16 23 23 17', tone.ink, 2.6),
+            lineOf('M8 19Q16 23 23 17', tone.ink, 2.6),
         },
       ],
     ),
@@ -120,7 +121,7 @@ export const scroll = () =>
       outline: rect(-20, -24, 40, 48),
       corner: 5,
       colour: tone.cream,
-      inside: stroke('M-11 -8h5M-2 -8h13M-11 3h5M-2 3h13M-11 14h5M-2 14h9', '#D09A62', 4.4),
+      inside: lineOf('M-11 -8h5M-2 -8h13M-11 3h5M-2 3h13M-11 14h5M-2 14h9', '#D09A62', 4.4),
       shadow: [-3, 0],
     },
     { outline: rect(-25, -28, 50, 11), corner: 5, colour: tone.coral, shadow: [0, -3] },
@@ -133,7 +134,7 @@ export const mail = () =>
       corner: 7,
       colour: '#68CCEB',
       ...lit,
-      inside: fill('M-29 -21H29L3 5Q0 8 -3 5Z', '#C9F0FA') + stroke('M-28 -20L-3 5Q0 8 3 5L28 -20', '#3783BA', 3.4),
+      inside: plain('M-29 -21H29L3 5Q0 8 -3 5Z', '#C9F0FA') + lineOf('M-28 -20L-3 5Q0 8 3 5L28 -20', '#3783BA', 3.4),
     },
   ]);
 
@@ -174,10 +175,10 @@ export const loudspeaker = () =>
       colour: '#FFC13B',
       ...lit,
     },
-  ]) + ['M13 -9Q19 0 13 9', 'M20 -17Q32 0 20 17'].map((d) => stroke(d, tone.ink, 9) + stroke(d, '#57B9E2', 4)).join('');
+  ]) + ['M13 -9Q19 0 13 9', 'M20 -17Q32 0 20 17'].map((d) => lineOf(d, tone.ink, 9) + lineOf(d, '#57B9E2', 4)).join('');
 
 export const vibration = () =>
-  ['M-24 -11V11', 'M24 -11V11'].map((d) => stroke(d, tone.ink, 9.6) + stroke(d, tone.coral, 4.4)).join('') +
+  ['M-24 -11V11', 'M24 -11V11'].map((d) => lineOf(d, tone.ink, 9.6) + lineOf(d, tone.coral, 4.4)).join('') +
   draw([
     {
       outline: rect(-14, -26, 28, 52),
@@ -191,10 +192,10 @@ export const vibration = () =>
 /** Help by people: a headset. */
 
 export const headset = () =>
-  stroke('M-20 4V-3A20 20 0 0 1 20 -3V4', tone.ink, 13) +
-  stroke('M-20 4V-3A20 20 0 0 1 20 -3V4', '#FFC13B', 6.6) +
-  stroke('M20 14Q20 25 6 25', tone.ink, 10) +
-  stroke('M20 14Q20 25 6 25', '#C98A5A', 4) +
+  lineOf('M-20 4V-3A20 20 0 0 1 20 -3V4', tone.ink, 13) +
+  lineOf('M-20 4V-3A20 20 0 0 1 20 -3V4', '#FFC13B', 6.6) +
+  lineOf('M20 14Q20 25 6 25', tone.ink, 10) +
+  lineOf('M20 14Q20 25 6 25', '#C98A5A', 4) +
   draw([
     { outline: blob(-20, 8, 8, 12, [], 24, 3), colour: tone.teal, ...softly },
     { outline: blob(20, 8, 8, 12, [], 24, 3), colour: tone.teal, ...softly },
@@ -220,8 +221,8 @@ export const shop = () =>
         colour: '#FBE3B8',
         shadow: [-3, -3],
         inside:
-          fill('M-15 2H15V18H-15Z', '#8A5B52') +
-          put(fill('M-4 -4H4V4H-4Z', '#FFC13B'), -5, 12) +
+          plain('M-15 2H15V18H-15Z', '#8A5B52') +
+          at(plain('M-4 -4H4V4H-4Z', '#FFC13B'), -5, 12) +
           dot(6, 12, 4.4, tone.teal),
       },
       { outline: rect(-26, 14, 52, 8), corner: 3, colour: '#DFA365' },
@@ -255,7 +256,7 @@ export const booth = () =>
         corner: 4,
         colour: '#FBE3B8',
         shadow: [-3, -3],
-        inside: fill('M-13 2H5V15H-13Z', '#8A5B52') + fill('M10 4H17V30H10Z', '#C98A5A'),
+        inside: plain('M-13 2H5V15H-13Z', '#8A5B52') + plain('M10 4H17V30H10Z', '#C98A5A'),
       },
     ],
     [
@@ -269,7 +270,7 @@ export const booth = () =>
         outline: circle(0, -19, 9.5),
         colour: '#FFD564',
         ...softly,
-        over: stroke(curl(0, -19, 5, 1.5, 50), '#C9701C', 2.8),
+        over: lineOf(curl(0, -19, 5, 1.5, 50), '#C9701C', 2.8),
       },
     ],
   );
@@ -283,7 +284,7 @@ export const fence = () =>
         outline: leaf(4, 8, -78, 34, 21, 0.1, 0.55),
         colour: '#8FC84F',
         ...lit,
-        over: stroke('M5 4L9 -19', '#398941', 3),
+        over: lineOf('M5 4L9 -19', '#398941', 3),
       },
     ],
     [
@@ -319,14 +320,14 @@ export const skull = () =>
         dot(-3, -2, 6.4, tone.ink) +
         dot(13, -2, 4.8, tone.ink) +
         dot(-5, -4, 2, '#FFE08A') +
-        stroke('M6 17V12M12 17V12M18 15V11', '#C9A27E', 3),
+        lineOf('M6 17V12M12 17V12M18 15V11', '#C9A27E', 3),
     },
-  ]) + fill('M20 -28Q21.500 -20 28 -19Q21.500 -17.500 20 -10Q18.500 -17.500 12 -19Q18.500 -20 20 -28Z', '#FFC13B');
+  ]) + plain('M20 -28Q21.500 -20 28 -19Q21.500 -17.500 20 -10Q18.500 -17.500 12 -19Q18.500 -20 20 -28Z', '#FFC13B');
 
 /** Growing up: the same face with an arrow. */
 
 export const grow = () =>
-  put(vorn(), -5, 4, 0.84) +
+  at(vorn(), -5, 4, 0.84) +
   draw([
     {
       outline: points('19 -28, 28 -15, 23 -15, 23 0, 15 0, 15 -15, 10 -15'),

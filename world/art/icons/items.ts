@@ -1,6 +1,7 @@
 import { tone } from '../draw/colour';
 import { blob, curl, leaf, type Pt, points, rect, tube } from '../draw/shapes';
-import { circle, dot, draw, fill, lit, put, softly, star, stroke } from './draw';
+import { at, dot, lineOf, plain } from '../draw/svg';
+import { circle, draw, lit, softly, star } from './draw';
 
 const bronze = '#E3A24A';
 
@@ -22,7 +23,7 @@ export const bomb = () =>
       colour: '#6A4B78',
       shadow: [-3, -5],
       light: [4, 4],
-      over: stroke(curl(-3, 7, 10.4, 1.5, 50), '#A98BC0', 3.8),
+      over: lineOf(curl(-3, 7, 10.4, 1.5, 50), '#A98BC0', 3.8),
     },
     { outline: star(19, -20, 6, 9.5, 0.5, 0), corner: 1, colour: '#FFC13B', over: dot(19, -20, 3.8, '#FFF3B8') },
   ]);
@@ -35,8 +36,8 @@ export const ticket = () =>
       colour: '#57B9E2',
       ...lit,
       over:
-        stroke('M11 -17L19 10', '#FFF4DC', 3, 0.9).replace('/>', ' stroke-dasharray="1 6.5"/>') +
-        fill('M-14 3Q-7 -9 4 -6Q10 -4 12 1Q6 9 -3 8Q-9 7 -14 3L-21 8L-19 -4Z', '#FFF4DC') +
+        lineOf('M11 -17L19 10', '#FFF4DC', 3, 0.9).replace('/>', ' stroke-dasharray="1 6.5"/>') +
+        plain('M-14 3Q-7 -9 4 -6Q10 -4 12 1Q6 9 -3 8Q-9 7 -14 3L-21 8L-19 -4Z', '#FFF4DC') +
         dot(6, -1, 1.9, tone.ink),
     },
   ]);
@@ -48,9 +49,9 @@ export const letter = () =>
       corner: 5,
       colour: '#FFF4DC',
       shadow: [-3, -4],
-      inside: stroke('M-28 -18L0 6L28 -18', '#D9A56B', 4),
+      inside: lineOf('M-28 -18L0 6L28 -18', '#D9A56B', 4),
     },
-    { outline: circle(0, 5, 9.5), colour: tone.coral, ...softly, over: stroke(curl(0, 5, 5, 1.4, 50), '#FFE08A', 2.6) },
+    { outline: circle(0, 5, 9.5), colour: tone.coral, ...softly, over: lineOf(curl(0, 5, 5, 1.4, 50), '#FFE08A', 2.6) },
   ]);
 
 /** What buys talents: a seed of light. */
@@ -61,7 +62,7 @@ export const talentPoint = () =>
       corner: 5,
       colour: '#B48AE0',
       ...lit,
-      over: fill('M0 -13Q2.500 -2.500 13 0Q2.500 2.500 0 13Q-2.500 2.500 -13 0Q-2.500 -2.500 0 -13Z', '#FFF0B8'),
+      over: plain('M0 -13Q2.500 -2.500 13 0Q2.500 2.500 0 13Q-2.500 2.500 -13 0Q-2.500 -2.500 0 -13Z', '#FFF0B8'),
     },
   ]);
 
@@ -76,14 +77,14 @@ export const gift = () =>
       outline: rect(-22, -7, 44, 32),
       corner: 5,
       colour: '#45B8AE',
-      inside: stroke('M0 -10V30', '#FFD15C', 10),
+      inside: lineOf('M0 -10V30', '#FFD15C', 10),
       shadow: [-3, -3],
     },
     {
       outline: rect(-27, -13, 54, 13),
       corner: 5,
       colour: '#58CBBF',
-      inside: stroke('M0 -16V0', '#FFD15C', 10),
+      inside: lineOf('M0 -16V0', '#FFD15C', 10),
       shadow: [0, -3],
     },
     ...ribbonBow(0, -12, '#FFD15C'),
@@ -113,9 +114,9 @@ export const vornPack = () =>
         corner: 5,
         colour: '#8A68BE',
         shadow: [-3, -3],
-        inside: stroke('M0 0V30', '#FFD15C', 9),
+        inside: lineOf('M0 0V30', '#FFD15C', 9),
       },
-      { outline: rect(-28, -1, 56, 10), corner: 4, colour: '#A585D6', inside: stroke('M0 -2V12', '#FFD15C', 9) },
+      { outline: rect(-28, -1, 56, 10), corner: 4, colour: '#A585D6', inside: lineOf('M0 -2V12', '#FFD15C', 9) },
     ],
   );
 
@@ -126,9 +127,9 @@ export const ancientEgg = () =>
       outline: eggOutline(0, 2, 26),
       colour: '#6FB7A4',
       ...lit,
-      inside: stroke('M-26 15Q-10 24 2 16T26 18', '#4A8E86', 7),
+      inside: lineOf('M-26 15Q-10 24 2 16T26 18', '#4A8E86', 7),
       over:
-        stroke(curl(1, 1, 10, 1.7, 60), '#FFE9A8', 4.4) + dot(-11, -13, 2.6, '#FFE9A8') + dot(10, -16, 2, '#FFE9A8'),
+        lineOf(curl(1, 1, 10, 1.7, 60), '#FFE9A8', 4.4) + dot(-11, -13, 2.6, '#FFE9A8') + dot(10, -16, 2, '#FFE9A8'),
     },
   ]);
 
@@ -146,16 +147,16 @@ const vase = (x: number, y: number): Pt[] => [
 /** A pack with something old in it. */
 export const relicPack = () =>
   draw(
-    [{ outline: vase(0, -11), colour: '#D98B55', ...softly, inside: stroke('M-14 -8Q0 -4 14 -8', '#FFE08A', 4) }],
+    [{ outline: vase(0, -11), colour: '#D98B55', ...softly, inside: lineOf('M-14 -8Q0 -4 14 -8', '#FFE08A', 4) }],
     [
       {
         outline: points('-25 2, 25 2, 21 27, -21 27'),
         corner: 5,
         colour: '#F0664F',
         shadow: [-3, -3],
-        inside: stroke('M0 0V30', '#FFD15C', 9),
+        inside: lineOf('M0 0V30', '#FFD15C', 9),
       },
-      { outline: rect(-28, -1, 56, 10), corner: 4, colour: '#FB8467', inside: stroke('M0 -2V12', '#FFD15C', 9) },
+      { outline: rect(-28, -1, 56, 10), corner: 4, colour: '#FB8467', inside: lineOf('M0 -2V12', '#FFD15C', 9) },
     ],
   );
 
@@ -167,7 +168,7 @@ export const lantern = () =>
       outline: blob(0, -1, 26, 20),
       colour: '#EF4B3D',
       ...lit,
-      inside: stroke('M-9 -24Q-17 -1 -9 22M9 -24Q17 -1 9 22', '#FFB052', 3.4),
+      inside: lineOf('M-9 -24Q-17 -1 -9 22M9 -24Q17 -1 9 22', '#FFB052', 3.4),
     },
     { outline: rect(-12, -23, 24, 7), corner: 3, colour: '#FFC13B' },
     { outline: rect(-12, 14, 24, 7), corner: 3, colour: '#FFC13B' },
@@ -183,7 +184,7 @@ export const blessing = () =>
       ...lit,
       over:
         '<path d="M0 -20L20 0L0 20L-20 0Z" fill="none" stroke="#FFD15C" stroke-width="2.800" stroke-linejoin="round"/>' +
-        stroke(curl(0, 1, 10, 1.7, 60), '#FFD15C', 4.4),
+        lineOf(curl(0, 1, 10, 1.7, 60), '#FFD15C', 4.4),
     },
   ]);
 
@@ -195,14 +196,14 @@ export const furnace = () =>
       outline: blob(0, 4, 25, 23, [], 30, 3),
       colour: '#B98A7E',
       ...lit,
-      inside: stroke('M-28 -9Q0 -15 28 -9', '#F3C28C', 4),
+      inside: lineOf('M-28 -9Q0 -15 28 -9', '#F3C28C', 4),
     },
     {
       outline: blob(0, 10, 13, 11),
       colour: '#5B3442',
       over:
-        fill('M-8 17Q-10 8 -3 6Q-3 11 1 9Q0 4 5 1Q4 8 8 11Q10 17 5 19H-5Z', '#FFB52E') +
-        fill('M-3 18Q-3 13 1 12Q5 15 3 18Z', '#FFF0B8'),
+        plain('M-8 17Q-10 8 -3 6Q-3 11 1 9Q0 4 5 1Q4 8 8 11Q10 17 5 19H-5Z', '#FFB52E') +
+        plain('M-3 18Q-3 13 1 12Q5 15 3 18Z', '#FFF0B8'),
     },
   ]);
 
@@ -235,7 +236,7 @@ export const trowel = () =>
       corner: 7,
       colour: '#B7D3DA',
       ...lit,
-      over: stroke('M5 -5L20 -20', '#fff', 3.4, 0.8),
+      over: lineOf('M5 -5L20 -20', '#fff', 3.4, 0.8),
     },
   ]);
 
@@ -247,16 +248,16 @@ export const chest = () =>
       corner: 5,
       colour: '#C07B45',
       shadow: [-3, -4],
-      inside: stroke('M-17 -6V26M17 -6V26', '#FFC13B', 7),
+      inside: lineOf('M-17 -6V26M17 -6V26', '#FFC13B', 7),
     },
     {
       outline: points('-27 -4, -26 -17, -16 -25, 16 -25, 26 -17, 27 -4'),
       corner: 6,
       colour: '#DB9757',
       ...lit,
-      inside: stroke('M-17 -28V0M17 -28V0', '#FFD564', 7),
+      inside: lineOf('M-17 -28V0M17 -28V0', '#FFD564', 7),
     },
-    { outline: blob(0, 0, 7.5, 8.5, [], 20, 3), colour: '#FFE08A', over: stroke('M0 -1V4', tone.ink, 4) },
+    { outline: blob(0, 0, 7.5, 8.5, [], 20, 3), colour: '#FFE08A', over: lineOf('M0 -1V4', tone.ink, 4) },
   ]);
 
 /** 404: the copper bell. */
@@ -268,7 +269,7 @@ export const bell = () =>
       outline: points('-10 -20, 10 -20, 17 -6, 18 8, 26 16, -26 16, -18 8, -17 -6'),
       colour: bronze,
       ...lit,
-      inside: stroke('M-22 6Q0 11 22 6', '#B96A35', 4),
+      inside: lineOf('M-22 6Q0 11 22 6', '#B96A35', 4),
     },
   ]);
 
@@ -292,19 +293,19 @@ export const signboard = () =>
       corner: 5,
       colour: '#DFA365',
       ...lit,
-      over: stroke(curl(-12, -10, 7, 1.5, 50), '#9C5B34', 3.6) + stroke('M3 -14H13M3 -6H11', '#9C5B34', 3.6),
+      over: lineOf(curl(-12, -10, 7, 1.5, 50), '#9C5B34', 3.6) + lineOf('M3 -14H13M3 -6H11', '#9C5B34', 3.6),
     },
   ]);
 
 /** Leaning as in a hand: upright, it could be a bottle. */
 export const chisel = () =>
-  put(
+  at(
     draw([
       {
         outline: points('-4 -4, 4 -4, 7 6, 7 25, -7 34, -7 6'),
         corner: 2,
         colour: '#A3B4BA',
-        inside: fill('M1 -8H12V36H1Z', '#7D9199') + fill('M-12 27L12 12V40H-12Z', '#F1F6F6'),
+        inside: plain('M1 -8H12V36H1Z', '#7D9199') + plain('M-12 27L12 12V40H-12Z', '#F1F6F6'),
       },
       {
         outline: points('-7.5 -34, 7.5 -34, 9.5 -20, 6.5 -4, -6.5 -4, -9.5 -20'),
@@ -312,7 +313,7 @@ export const chisel = () =>
         colour: '#E0913F',
         shadow: [-4, 0],
         light: [3, 0],
-        over: stroke('M-7 -25h14', '#A85F2F', 3.4),
+        over: lineOf('M-7 -25h14', '#A85F2F', 3.4),
       },
       { outline: rect(-7, -8, 14, 6), corner: 2, colour: '#5F6F78', shadow: [-3, 0] },
     ]),
@@ -325,7 +326,7 @@ export const chisel = () =>
 export const lock = () =>
   `<path d="M-11 -2V-10A11 11 0 0 1 11 -10V-2" fill="none" stroke="${tone.ink}" stroke-width="13.400"/><path d="M-11 -2V-10A11 11 0 0 1 11 -10V-2" fill="none" stroke="#C9D6DA" stroke-width="7"/>` +
   draw([
-    { outline: rect(-19, -5, 38, 30), corner: 7, colour: '#FFC13B', ...lit, over: stroke('M0 6v8', tone.ink, 6.4) },
+    { outline: rect(-19, -5, 38, 30), corner: 7, colour: '#FFC13B', ...lit, over: lineOf('M0 6v8', tone.ink, 6.4) },
   ]);
 
 export const redPacket = () =>
@@ -335,12 +336,12 @@ export const redPacket = () =>
       corner: 6,
       colour: '#E8443A',
       ...lit,
-      inside: fill('M-24 -30H24V-14Q0 4 -24 -14Z', '#F56B55'),
+      inside: plain('M-24 -30H24V-14Q0 4 -24 -14Z', '#F56B55'),
     },
     {
       outline: circle(0, -6, 9),
       colour: '#FFD15C',
       ...softly,
-      over: stroke(curl(0, -6, 4.8, 1.4, 50), '#C9701C', 2.8),
+      over: lineOf(curl(0, -6, 4.8, 1.4, 50), '#C9701C', 2.8),
     },
   ]);

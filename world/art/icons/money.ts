@@ -1,6 +1,7 @@
 import { tone } from '../draw/colour';
 import { blob, curl, type Pt, points, rad, rect } from '../draw/shapes';
-import { circle, draw, fill, lit, star, stroke } from './draw';
+import { lineOf, plain } from '../draw/svg';
+import { circle, draw, lit, star } from './draw';
 
 const gold = '#FFB72F';
 
@@ -10,7 +11,7 @@ export const coin = () =>
       outline: circle(0, 0, 27),
       colour: gold,
       ...lit,
-      over: `<circle r="19.500" fill="#FFD564" stroke="#E58E1E" stroke-width="2.400"/>${stroke(curl(0, 0.6, 12.4, 1.75, 50), '#C9701C', 4.4)}${stroke('M-20 -11A23 23 0 0 1 -8 -21', '#fff', 4, 0.9)}`,
+      over: `<circle r="19.500" fill="#FFD564" stroke="#E58E1E" stroke-width="2.400"/>${lineOf(curl(0, 0.6, 12.4, 1.75, 50), '#C9701C', 4.4)}${lineOf('M-20 -11A23 23 0 0 1 -8 -21', '#fff', 4, 0.9)}`,
     },
   ]);
 
@@ -21,10 +22,10 @@ export const gem = () =>
       corner: 5,
       colour: '#45C4E6',
       inside:
-        fill('M-17 -23L-10 -6L0 27L-32 -6zM17 -23L10 -6H-10L-17 -23z', '#8FE6F5') +
-        fill('M-17 -25L-10 -6H-32z', '#D6FBFF') +
-        fill('M17 -25L10 -6L0 27L32 -6z', '#2A9FD0') +
-        fill('M17 -25L10 -6H32z', '#62D2EC'),
+        plain('M-17 -23L-10 -6L0 27L-32 -6zM17 -23L10 -6H-10L-17 -23z', '#8FE6F5') +
+        plain('M-17 -25L-10 -6H-32z', '#D6FBFF') +
+        plain('M17 -25L10 -6L0 27L32 -6z', '#2A9FD0') +
+        plain('M17 -25L10 -6H32z', '#62D2EC'),
     },
   ]);
 
@@ -46,7 +47,7 @@ export const life = () =>
       colour: '#F25C5C',
       shadow: [-3, -5],
       light: [3, 3],
-      over: stroke('M-17 -2H-7L-2 -10L4 8L8 -2H17', '#FFF4DC', 5),
+      over: lineOf('M-17 -2H-7L-2 -10L4 8L8 -2H17', '#FFF4DC', 5),
     },
   ]);
 
@@ -99,7 +100,7 @@ export const share = () =>
       outline: points('-28 -2, 28 -25, 12 26, -2 11'),
       corner: 4,
       colour: '#FFF9EC',
-      inside: fill('M28 -25L-8 6L-4 30L8 16Z', '#9FD4E8') + fill('M28 -25L-2 11L-3 30L-14 6Z', '#5FA9CC'),
+      inside: plain('M28 -25L-8 6L-4 30L8 16Z', '#9FD4E8') + plain('M28 -25L-2 11L-3 30L-14 6Z', '#5FA9CC'),
       shadow: [-2, -3],
     },
   ]);
@@ -110,7 +111,7 @@ export const moneyBag = () =>
       outline: blob(0, 8, 24, 19, [[-90, 0.28, 34]]),
       colour: '#D9884A',
       ...lit,
-      over: `<circle cy="9" r="11" fill="#FFD564" stroke="#9C5527" stroke-width="2.400"/>${stroke(curl(0, 9.4, 6.4, 1.5, 50), '#C9701C', 3.2)}`,
+      over: `<circle cy="9" r="11" fill="#FFD564" stroke="#9C5527" stroke-width="2.400"/>${lineOf(curl(0, 9.4, 6.4, 1.5, 50), '#C9701C', 3.2)}`,
     },
     {
       outline: points('-10 -12, -17 -25, -6 -22, 0 -28, 6 -22, 17 -25, 10 -12'),

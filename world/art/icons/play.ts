@@ -1,6 +1,7 @@
 import { tone } from '../draw/colour';
 import { blob, leaf, type Pt, points, rect, tube } from '../draw/shapes';
-import { circle, dot, draw, fill, lit, put, softly, star, stroke } from './draw';
+import { at, dot, lineOf, plain } from '../draw/svg';
+import { circle, draw, lit, softly, star } from './draw';
 import { eggOutline } from './items';
 
 export const calendar = () =>
@@ -10,7 +11,7 @@ export const calendar = () =>
       corner: 7,
       colour: tone.cream,
       shadow: [-3, -3],
-      inside: fill('M-27 -22H27V-7H-27Z', tone.coral),
+      inside: plain('M-27 -22H27V-7H-27Z', tone.coral),
       over: `<path d="${'M0 -3L3.800 4.800L12.400 5.900L6.100 11.900L7.700 20.400L0 16.200L-7.700 20.400L-6.100 11.900L-12.400 5.900L-3.800 4.800Z'}" fill="#FFC13B" stroke="#DA7800" stroke-width="2.200" stroke-linejoin="round"/>`,
     },
     { outline: rect(-15, -28, 7, 14), corner: 3, colour: '#9FB6C4' },
@@ -24,7 +25,7 @@ export const clipboard = () =>
       corner: 6,
       colour: '#DFA365',
       shadow: [-3, -3],
-      over: `<rect x="-16" y="-14" width="32" height="35" rx="3" fill="${tone.cream}"/>${stroke('M-11 -4L-7 0L-1 -7M-11 10L-7 14L-1 7', '#398941', 4)}${stroke('M5 -3H11M5 11H11', '#D09A62', 4)}`,
+      over: `<rect x="-16" y="-14" width="32" height="35" rx="3" fill="${tone.cream}"/>${lineOf('M-11 -4L-7 0L-1 -7M-11 10L-7 14L-1 7', '#398941', 4)}${lineOf('M5 -3H11M5 11H11', '#D09A62', 4)}`,
     },
     { outline: rect(-11, -28, 22, 11), corner: 4, colour: '#9FB6C4', ...softly },
   ]);
@@ -37,7 +38,7 @@ export const friends = () =>
         outline: circle(-12, -6, 11),
         colour: '#F7C59A',
         ...softly,
-        inside: fill('M-26 -20H4V-9Q-10 -4 -26 -7Z', '#8B5643'),
+        inside: plain('M-26 -20H4V-9Q-10 -4 -26 -7Z', '#8B5643'),
       },
     ],
     [
@@ -46,7 +47,7 @@ export const friends = () =>
         outline: circle(12, -2, 11.5),
         colour: '#FBD6B0',
         ...softly,
-        inside: fill('M-2 -17H28V-6Q14 0 -2 -3Z', '#FFC13B'),
+        inside: plain('M-2 -17H28V-6Q14 0 -2 -3Z', '#FFC13B'),
       },
     ],
   );
@@ -57,31 +58,31 @@ export const gamepad = () =>
       outline: points('-18 -15, 18 -15, 28 4, 25 20, 14 17, 8 9, -8 9, -14 17, -25 20, -28 4'),
       colour: tone.plum,
       ...lit,
-      over: stroke('M-14 -7V5M-20 -1H-8', tone.cream, 5) + dot(11, -5, 3.8, '#FFC13B') + dot(18, 2, 3.8, tone.coral),
+      over: lineOf('M-14 -7V5M-20 -1H-8', tone.cream, 5) + dot(11, -5, 3.8, '#FFC13B') + dot(18, 2, 3.8, tone.coral),
     },
   ]);
 
 export const tag = () =>
-  stroke('M-14 -14Q-22 -27 -27 -20', tone.ink, 9) +
-  stroke('M-14 -14Q-22 -27 -27 -20', '#F0664F', 3.6) +
+  lineOf('M-14 -14Q-22 -27 -27 -20', tone.ink, 9) +
+  lineOf('M-14 -14Q-22 -27 -27 -20', '#F0664F', 3.6) +
   draw([
     {
       outline: points('-20 -20, -1 -22, 27 6, 7 27, -22 -1'),
       corner: 5,
       colour: '#FFC13B',
       ...lit,
-      over: `<circle cx="-11" cy="-11" r="4.400" fill="${tone.cream}" stroke="${tone.ink}" stroke-width="2.800"/>${stroke('M1 4L9 -4M6 11L16 1', '#B64400', 4)}`,
+      over: `<circle cx="-11" cy="-11" r="4.400" fill="${tone.cream}" stroke="${tone.ink}" stroke-width="2.800"/>${lineOf('M1 4L9 -4M6 11L16 1', '#B64400', 4)}`,
     },
   ]);
 
 export const floatingGift = () =>
   draw([
-    { outline: circle(0, -2, 26), colour: '#BDE8F2', ...lit, over: stroke('M-17 -12A20 20 0 0 1 -6 -21', '#fff', 4.4) },
+    { outline: circle(0, -2, 26), colour: '#BDE8F2', ...lit, over: lineOf('M-17 -12A20 20 0 0 1 -6 -21', '#fff', 4.4) },
   ]) +
-  put(
+  at(
     draw([
-      { outline: rect(-22, -7, 44, 32), corner: 5, colour: tone.coral, inside: stroke('M0 -10V30', '#FFD15C', 10) },
-      { outline: rect(-27, -13, 54, 13), corner: 5, colour: '#FB8467', inside: stroke('M0 -16V0', '#FFD15C', 10) },
+      { outline: rect(-22, -7, 44, 32), corner: 5, colour: tone.coral, inside: lineOf('M0 -10V30', '#FFD15C', 10) },
+      { outline: rect(-27, -13, 54, 13), corner: 5, colour: '#FB8467', inside: lineOf('M0 -16V0', '#FFD15C', 10) },
       { outline: leaf(0, -12, -142, 18, 15, 0, 0.95), colour: '#FFD15C' },
       { outline: leaf(0, -12, -38, 18, 15, 0, 0.95), colour: '#FFD15C' },
     ]),
@@ -97,7 +98,7 @@ export const hammerOnEgg = () =>
         outline: eggOutline(-5, 6, 22),
         colour: '#FFC13B',
         ...lit,
-        over: stroke('M-18 2L-11 -3L-5 3L1 -3L8 3', '#B64400', 3),
+        over: lineOf('M-18 2L-11 -3L-5 3L1 -3L8 3', '#B64400', 3),
       },
     ],
     [
@@ -126,8 +127,8 @@ const egg = (colour: string, spots: string) => () =>
       outline: eggOutline(0, 2, 26),
       colour,
       ...lit,
-      inside: stroke('M-24 -4Q-12 4 0 -3T24 -4M-24 10Q-12 18 0 11T24 10', spots, 4.6),
-      over: stroke('M-11 -9Q-9 -16 -3 -18', '#fff', 4, 0.9),
+      inside: lineOf('M-24 -4Q-12 4 0 -3T24 -4M-24 10Q-12 18 0 11T24 10', spots, 4.6),
+      over: lineOf('M-11 -9Q-9 -16 -3 -18', '#fff', 4, 0.9),
     },
   ]);
 
@@ -138,8 +139,8 @@ export const silverEgg = egg('#CFDDE6', '#93ABBD');
 export const fishOnHook = () => {
   const line = 'M14 -27Q-14 -30 -19 -14V4';
   return (
-    stroke(line, tone.ink, 9) +
-    stroke(line, '#F3E2C0', 3) +
+    lineOf(line, tone.ink, 9) +
+    lineOf(line, '#F3E2C0', 3) +
     draw(
       [
         { outline: leaf(-4, 2, -56, 19, 17, 0.3, 0.5), colour: '#3783BA', ...softly },
@@ -153,11 +154,11 @@ export const fishOnHook = () => {
           outline: blob(-5, 10, 20, 13.5, [[0, 0.12, 26]]),
           colour: '#68C4E8',
           ...lit,
-          inside: fill('M-30 16Q-6 26 24 11V32H-30Z', '#E4F6FA'),
-          over: dot(-14, 7, 3.8, tone.ink) + dot(-15.2, 5.8, 1.4, '#fff') + stroke('M-2 4Q2 10 -2 16', '#3783BA', 3),
+          inside: plain('M-30 16Q-6 26 24 11V32H-30Z', '#E4F6FA'),
+          over: dot(-14, 7, 3.8, tone.ink) + dot(-15.2, 5.8, 1.4, '#fff') + lineOf('M-2 4Q2 10 -2 16', '#3783BA', 3),
         },
       ],
-      [{ outline: circle(15, -26, 5.6), colour: tone.coral, inside: fill('M5 -26H25V-16H5Z', tone.cream) }],
+      [{ outline: circle(15, -26, 5.6), colour: tone.coral, inside: plain('M5 -26H25V-16H5Z', tone.cream) }],
     )
   );
 };
@@ -180,7 +181,7 @@ export const crossedHorns = () =>
         outline: points('0 -27, 23 -19, 21 6, 0 27, -21 6, -23 -19'),
         colour: tone.coral,
         ...lit,
-        over: stroke('M-14 -13Q0 -18 14 -13', '#FFD1C0', 3.4, 0.8),
+        over: lineOf('M-14 -13Q0 -18 14 -13', '#FFD1C0', 3.4, 0.8),
       },
     ],
     [
@@ -238,20 +239,20 @@ export const collection = () =>
       outline: points('-7 -22, 7 -22, 6 -14, 16 -2, 11 15, -11 15, -16 -2, -6 -14'),
       colour: '#D98B55',
       ...lit,
-      inside: stroke('M-18 -2Q0 5 18 -2', '#FFE08A', 4.4) + stroke('M-13 8Q0 13 13 8', '#FFE08A', 3),
+      inside: lineOf('M-18 -2Q0 5 18 -2', '#FFE08A', 4.4) + lineOf('M-13 8Q0 13 13 8', '#FFE08A', 3),
     },
     { outline: rect(-27, 15, 54, 10), corner: 4, colour: '#B97A4B', shadow: [0, -3] },
   ]);
 
 /** Not on its shelf yet: it lies askew in the earth. */
 export const buried = () =>
-  put(
+  at(
     draw([
       {
         outline: points('-7 -24, 7 -24, 6 -16, 16 -4, 11 15, -11 15, -16 -4, -6 -16'),
         colour: '#D98B55',
         ...lit,
-        inside: stroke('M-18 -5Q0 2 18 -5', '#FFE08A', 4.4),
+        inside: lineOf('M-18 -5Q0 2 18 -5', '#FFE08A', 4.4),
       },
     ]),
     2,

@@ -1,6 +1,7 @@
 import { tone } from '../draw/colour';
 import { type Pt, points, rect, tube } from '../draw/shapes';
-import { circle, dot, draw, fill, lit, put, softly, star, stroke } from './draw';
+import { at, dot, lineOf, plain } from '../draw/svg';
+import { circle, draw, lit, softly, star } from './draw';
 
 /** The pointing hand, in a picture of 110 x 120; its fingertip lies at 24, 12, pressed a little lower. */
 export function hand(pressing: boolean): string {
@@ -59,7 +60,7 @@ export function hand(pressing: boolean): string {
       },
     ],
   );
-  return svg + (pressing ? stroke('M4 22L10 24M9 3L14 9M27 -1V6', tone.ink, 4) : '');
+  return svg + (pressing ? lineOf('M4 22L10 24M9 3L14 9M27 -1V6', tone.ink, 4) : '');
 }
 
 /** Told, done, careful, wrong: colour and shape both say it. */
@@ -67,9 +68,9 @@ export const tips = {
   info: () =>
     draw([{ outline: circle(0, 0, 27), colour: tone.lagoon, ...lit }]) +
     dot(0, -12, 5, '#fff') +
-    stroke('M0 -1V14', '#fff', 8),
+    lineOf('M0 -1V14', '#fff', 8),
   success: () =>
-    draw([{ outline: circle(0, 0, 27), colour: tone.leaf, ...lit }]) + stroke('M-12 1L-3 10L13 -9', '#fff', 8),
+    draw([{ outline: circle(0, 0, 27), colour: tone.leaf, ...lit }]) + lineOf('M-12 1L-3 10L13 -9', '#fff', 8),
   warn: () =>
     draw([
       {
@@ -83,11 +84,11 @@ export const tips = {
         ...lit,
       },
     ]) +
-    stroke('M0 -8V5', tone.ink, 7.4) +
+    lineOf('M0 -8V5', tone.ink, 7.4) +
     dot(0, 15, 4.4, tone.ink),
   error: () =>
     draw([{ outline: star(0, 0, 4, 31, 0.92, -45), corner: 11, colour: tone.coral, ...lit }]) +
-    stroke('M-10 -10L10 10M10 -10L-10 10', '#fff', 8),
+    lineOf('M-10 -10L10 10M10 -10L-10 10', '#fff', 8),
 };
 
 /** A face nobody has given a picture to: a visitor from the shoulders up. */
@@ -107,7 +108,7 @@ export const avatar = () =>
       },
       { outline: rect(-20, -8, 40, 6), corner: 3, colour: tone.coral },
     ],
-  )}${dot(-5, 3, 2, tone.ink)}${dot(5, 3, 2, tone.ink)}${stroke('M-4 8Q0 11 4 8', tone.ink, 2.2)}</g>`;
+  )}${dot(-5, 3, 2, tone.ink)}${dot(5, 3, 2, tone.ink)}${lineOf('M-4 8Q0 11 4 8', tone.ink, 2.2)}</g>`;
 
 /** A parcel of which nobody knows what it holds. */
 export const unknownItem = () =>
@@ -117,8 +118,8 @@ export const unknownItem = () =>
       corner: 8,
       colour: '#DFA365',
       ...lit,
-      inside: stroke('M0 -26V30', '#F3C28C', 11),
-      over: fill('M-13 2h26v14h-26z', tone.cream) + stroke('M-7 9H7', tone.clay, 3.4),
+      inside: lineOf('M0 -26V30', '#F3C28C', 11),
+      over: plain('M-13 2h26v14h-26z', tone.cream) + lineOf('M-7 9H7', tone.clay, 3.4),
     },
   ]);
 
@@ -145,17 +146,17 @@ export const hops = {
         ...lit,
       },
     ]),
-  forward: () => put(draw([{ outline: arrowUp, corner: 4, colour: tone.leaf, ...lit }]), 0, 0, 1, 90),
-  back: () => put(draw([{ outline: arrowUp, corner: 4, colour: tone.coral, ...lit }]), 0, 0, 1, -90),
+  forward: () => at(draw([{ outline: arrowUp, corner: 4, colour: tone.leaf, ...lit }]), 0, 0, 1, 90),
+  back: () => at(draw([{ outline: arrowUp, corner: 4, colour: tone.coral, ...lit }]), 0, 0, 1, -90),
 };
 
 /** A new level that is still being drawn: an egg behind scaffolding. */
 export function notYetOpen(): string {
-  const post = (x: number) => stroke(`M${x} 20V226`, '#8B5643', 9) + stroke(`M${x} 20V226`, '#DFA365', 4);
-  const plank = (y: number) => stroke(`M18 ${y}H222`, '#8B5643', 13) + stroke(`M18 ${y}H222`, '#E3A868', 7);
+  const post = (x: number) => lineOf(`M${x} 20V226`, '#8B5643', 9) + lineOf(`M${x} 20V226`, '#DFA365', 4);
+  const plank = (y: number) => lineOf(`M18 ${y}H222`, '#8B5643', 13) + lineOf(`M18 ${y}H222`, '#E3A868', 7);
   return (
     `<ellipse cx="120" cy="222" rx="88" ry="12" fill="${tone.groundShadow}" opacity=".27"/>` +
-    put(
+    at(
       draw([
         {
           outline: points('0 -27, 14 -16, 20 4, 14 21, 0 26, -14 21, -20 4, -14 -16'),
@@ -171,7 +172,7 @@ export function notYetOpen(): string {
     post(204) +
     plank(62) +
     plank(142) +
-    put(
+    at(
       draw([
         {
           outline: rect(-30, -20, 60, 40),
@@ -179,7 +180,7 @@ export function notYetOpen(): string {
           colour: '#FFC13B',
           ...softly,
           inside: [-36, -14, 8, 30]
-            .map((x) => fill(`M${x} 22L${x + 18} -22H${x + 29}L${x + 11} 22Z`, tone.ink))
+            .map((x) => plain(`M${x} 22L${x + 18} -22H${x + 29}L${x + 11} 22Z`, tone.ink))
             .join(''),
         },
       ]),

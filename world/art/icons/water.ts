@@ -1,7 +1,8 @@
 import type { Drifting } from '../../names';
 import { shade, tone } from '../draw/colour';
 import { blob, curl, leaf, points, rect, tube } from '../draw/shapes';
-import { circle, type Drawing, dot, draw, fill, lit, put, softly, stroke } from './draw';
+import { at, dot, lineOf, plain } from '../draw/svg';
+import { circle, type Drawing, draw, lit, softly } from './draw';
 
 const eye = (x: number, y: number) => dot(x, y, 3.8, tone.ink) + dot(x - 1.2, y - 1.2, 1.4, '#fff');
 
@@ -21,17 +22,17 @@ const fish =
         outline: blob(-5, 0, 22, 14.5, [[0, 0.12, 26]]),
         colour,
         ...lit,
-        inside: fill('M-32 7Q-6 17 24 2V24H-32Z', belly) + marks,
-        over: eye(-16, -3) + stroke('M-5 -5Q0 1 -5 7', shade(colour, 1.6), 3),
+        inside: plain('M-32 7Q-6 17 24 2V24H-32Z', belly) + marks,
+        over: eye(-16, -3) + lineOf('M-5 -5Q0 1 -5 7', shade(colour, 1.6), 3),
       },
     ]);
 
-const stripes = stroke('M3 -16Q8 0 3 16M12 -14Q16 0 12 14', '#FFF4DC', 4.6, 0.85);
+const stripes = lineOf('M3 -16Q8 0 3 16M12 -14Q16 0 12 14', '#FFF4DC', 4.6, 0.85);
 const spots = dot(4, -5, 3, '#FFF4DC') + dot(11, 2, 2.4, '#FFF4DC') + dot(1, 4, 2, '#FFF4DC');
 
 const lanternFish = () =>
-  stroke('M-6 -12Q-10 -27 -22 -21', tone.ink, 9) +
-  stroke('M-6 -12Q-10 -27 -22 -21', '#8A68BE', 3) +
+  lineOf('M-6 -12Q-10 -27 -22 -21', tone.ink, 9) +
+  lineOf('M-6 -12Q-10 -27 -22 -21', '#8A68BE', 3) +
   draw([
     { outline: circle(-24, -18, 5.4), colour: '#FFE08A', ...softly },
     {
@@ -44,17 +45,17 @@ const lanternFish = () =>
       outline: blob(-2, 5, 22, 18),
       colour: '#8A68BE',
       ...lit,
-      inside: fill('M-30 14Q-4 26 26 10V34H-30Z', '#C9BDE8'),
+      inside: plain('M-30 14Q-4 26 26 10V34H-30Z', '#C9BDE8'),
       over:
         eye(-9, -1) +
-        fill('M-24 8L-20 13L-16 8L-12 13L-8 9L-5 12L-3 6Q-14 9 -24 6Z', '#FFFDF6') +
-        stroke('M-24 6Q-12 10 -2 5', tone.ink, 2.6),
+        plain('M-24 8L-20 13L-16 8L-12 13L-8 9L-5 12L-3 6Q-14 9 -24 6Z', '#FFFDF6') +
+        lineOf('M-24 6Q-12 10 -2 5', tone.ink, 2.6),
     },
   ]);
 
 /** A letter that has come a long way. */
 const bottle = () =>
-  put(
+  at(
     draw([
       { outline: rect(-6, -29, 12, 9), corner: 3, colour: '#C98A5A' },
       {
@@ -62,8 +63,8 @@ const bottle = () =>
         corner: 6,
         colour: '#8FD9C4',
         ...lit,
-        inside: `<rect x="-8" y="-3" width="16" height="21" rx="3" fill="#FFF4DC" stroke="#D9A56B" stroke-width="2"/>${stroke('M-4 4H4M-4 10H4', '#D9A56B', 2.6)}`,
-        over: stroke('M-9 0V12', '#fff', 3.4, 0.8),
+        inside: `<rect x="-8" y="-3" width="16" height="21" rx="3" fill="#FFF4DC" stroke="#D9A56B" stroke-width="2"/>${lineOf('M-4 4H4M-4 10H4', '#D9A56B', 2.6)}`,
+        over: lineOf('M-9 0V12', '#fff', 3.4, 0.8),
       },
     ]),
     0,
@@ -73,7 +74,7 @@ const bottle = () =>
   );
 
 const turtle = () =>
-  put(
+  at(
     draw(
       [
         { outline: leaf(-8, 10, 118, 20, 12, 0, 0.8), colour: '#8FC84F', ...softly },
@@ -88,7 +89,7 @@ const turtle = () =>
           ),
           colour: '#9BD35A',
           ...softly,
-          over: dot(-24, -3, 2.6, tone.ink) + stroke('M-28 3Q-25 5 -22 4', tone.ink, 2.2),
+          over: dot(-24, -3, 2.6, tone.ink) + lineOf('M-28 3Q-25 5 -22 4', tone.ink, 2.2),
         },
       ],
       [
@@ -96,7 +97,7 @@ const turtle = () =>
           outline: blob(5, 0, 22, 16, [[90, -0.24, 60]]),
           colour: '#D98B55',
           ...lit,
-          over: stroke(curl(6, 1, 10, 1.6, 50), '#FFE0A8', 4),
+          over: lineOf(curl(6, 1, 10, 1.6, 50), '#FFE0A8', 4),
         },
       ],
     ),

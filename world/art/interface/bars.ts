@@ -1,7 +1,8 @@
 import type { Picture } from '../../format/picture';
 import { light, shade, tone } from '../draw/colour';
 import { layer, n1, roundRect } from '../draw/shapes';
-import { inside, plain } from './surfaces';
+import { plain } from '../draw/svg';
+import { inside } from './surfaces';
 
 const line = 3.4;
 

@@ -1,7 +1,8 @@
 import type { Picture } from '../../format/picture';
 import { type ButtonTone, buttonTones, light, shade, tone } from '../draw/colour';
 import { roundRect } from '../draw/shapes';
-import { inkLine, inside, lineOf, type PebbleTones, pebble, plain } from './surfaces';
+import { lineOf, plain } from '../draw/svg';
+import { inkLine, inside, type PebbleTones, pebble } from './surfaces';
 
 const creamTones: PebbleTones = { face: '#FFF4DC', top: '#FFFBF0', lip: '#CFAE8C' };
 const plumTones: PebbleTones = { face: tone.plum, top: light(tone.plum, 0.9), lip: shade(tone.plum, 1.4) };

@@ -2,7 +2,8 @@ import type { Picture } from '../../format/picture';
 import { qualityPoster } from '../../names';
 import { light, shade, tone } from '../draw/colour';
 import { curl, layer, n1, rad, roundRect } from '../draw/shapes';
-import { at, inked, inkLine, inside, lineOf, plain } from './surfaces';
+import { at, lineOf, plain } from '../draw/svg';
+import { inked, inkLine, inside } from './surfaces';
 
 /** What a rare thing lies on: plain, fine, rare, precious, royal. */
 const qualityTones = ['#FFE9C0', '#DDEDB4', '#BFE6F0', '#DCCBF2', '#FFD98A'] as const;

@@ -2,7 +2,8 @@ import type { Picture } from '../../format/picture';
 import { light, shade, tone } from '../draw/colour';
 import { drawColours, type Part } from '../draw/parts';
 import { blob, curl, dice, layer, leaf, lerp, n1, type Pt, points, rad, roundRect, tube } from '../draw/shapes';
-import { at, fade, inside, lineOf, plain } from './surfaces';
+import { at, dot, lineOf, plain } from '../draw/svg';
+import { fade, inside } from './surfaces';
 
 const [width, height] = [720, 1600];
 /** Where the grass ends and the earth begins. */
@@ -10,17 +11,15 @@ const ground = 880;
 const soils = ['#C58355', '#B4714D', '#A15F48', '#8A4E45', '#74404A', '#5E3444'];
 
 const scenery = (parts: Part[]) => drawColours(parts, 0);
-const disc = (x: number, y: number, radius: number, colour: string, opacity = 1) =>
-  `<circle cx="${n1(x)}" cy="${n1(y)}" r="${n1(radius)}" fill="${colour}"${opacity < 1 ? ` opacity="${opacity}"` : ''}/>`;
 
 function sky(): string {
   const [high, highFill] = fade('#6DC2CF', '#C3EBD3');
   const [low, lowFill] = fade('#C3EBD3', '#FFF0C4');
   return (
     `${high}<path d="M0 0H${width}V560H0Z" fill="${highFill}"/>${low}<path d="M0 559H${width}V${ground}H0Z" fill="${lowFill}"/>` +
-    disc(360, 690, 250, '#FFF6D2', 0.25) +
-    disc(360, 690, 176, '#FFF6D2', 0.35) +
-    disc(360, 690, 112, '#FFF3C4', 0.95)
+    dot(360, 690, 250, '#FFF6D2', 0.25) +
+    dot(360, 690, 176, '#FFF6D2', 0.35) +
+    dot(360, 690, 112, '#FFF3C4', 0.95)
   );
 }
 
@@ -113,8 +112,8 @@ export function sleeper(cx: number, cy: number, size: number): string {
     const tip = (k: number) => `${n1(x + Math.cos(angle) * r * k)} ${n1(y + Math.sin(angle) * r * k)}`;
     vertebrae +=
       lineOf(`M${tip(0)}L${tip(1.75)}`, boneShade, r * 0.62) +
-      disc(x, y, r, boneShade) +
-      disc(x - r * 0.12, y - r * 0.18, r * 0.82, bone);
+      dot(x, y, r, boneShade) +
+      dot(x - r * 0.12, y - r * 0.18, r * 0.82, bone);
   }
   const limb = (x: number, y: number, length: number, degrees: number) =>
     at(
@@ -153,7 +152,7 @@ export function sleeper(cx: number, cy: number, size: number): string {
     lineOf('M20 8Q36 -12 54 4', '#7C4743', 8) +
     lineOf('M26 -42Q62 -46 96 -29', '#B9875F', 5) +
     lineOf('M48 -43V-36M62 -43V-35M76 -39V-31', '#B9875F', 4) +
-    disc(102, -10, 4.6, '#B9875F');
+    dot(102, -10, 4.6, '#B9875F');
   return (
     ribs +
     vertebrae +
@@ -165,7 +164,7 @@ export function sleeper(cx: number, cy: number, size: number): string {
 
 const smallFinds = [
   (colour: string) => lineOf(curl(0, 0, 17, 2.1, 60), colour, 6),
-  (colour: string) => lineOf('M-24 0H24M-15 -8V8M-5 -11V11M5 -11V11M15 -8V8', colour, 5) + disc(30, 0, 8, colour),
+  (colour: string) => lineOf('M-24 0H24M-15 -8V8M-5 -11V11M5 -11V11M15 -8V8', colour, 5) + dot(30, 0, 8, colour),
   (colour: string) =>
     `<ellipse rx="8" ry="10" cy="5" fill="${colour}"/>${[-30, 0, 30].map((angle) => `<ellipse cy="-13" rx="4.400" ry="7" fill="${colour}" transform="rotate(${angle})"/>`).join('')}`,
 ];

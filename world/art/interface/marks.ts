@@ -2,19 +2,17 @@ import type { Picture } from '../../format/picture';
 import { light, shade, tone } from '../draw/colour';
 import { drawGroups, nextId } from '../draw/parts';
 import { curl, n1, type Pt, rad, roundRect } from '../draw/shapes';
+import { at, dot, lineOf, plain } from '../draw/svg';
 import { guideDoll } from '../people/guide';
 import { drawHead } from '../people/heads';
-import { at, fade, inked, inside, lineOf, plain } from './surfaces';
-
-const circle = (x: number, y: number, r: number, colour: string) =>
-  `<circle cx="${x}" cy="${y}" r="${r}" fill="${colour}"/>`;
+import { fade, inked, inside } from './surfaces';
 
 export const redDot = (radius: number, glint: boolean) => {
   const c = radius + 0.5;
   return (
-    circle(c, c, radius, tone.ink) +
-    circle(c, c, radius - 2.5, '#fff') +
-    circle(c, c, radius - 5, tone.red) +
+    dot(c, c, radius, tone.ink) +
+    dot(c, c, radius - 2.5, '#fff') +
+    dot(c, c, radius - 5, tone.red) +
     (glint ? `<ellipse cx="${c - 3.4}" cy="${c - 4}" rx="3" ry="2.2" fill="#fff" opacity=".75"/>` : '')
   );
 };
@@ -50,10 +48,10 @@ const pearls = (level: number) =>
     const [x, y] = [8.5 + Math.floor(i / 3) * 13, 8.5 + (i % 3) * 13];
     const colour = level > 3 ? tone.amber : tone.cream;
     return (
-      circle(x, y, 8, tone.ink) +
-      circle(x, y, 5.4, shade(colour, 0.9)) +
-      circle(x - 0.6, y - 0.8, 4.5, colour) +
-      circle(x - 1.8, y - 2, 1.6, '#fff')
+      dot(x, y, 8, tone.ink) +
+      dot(x, y, 5.4, shade(colour, 0.9)) +
+      dot(x - 0.6, y - 0.8, 4.5, colour) +
+      dot(x - 1.8, y - 2, 1.6, '#fff')
     );
   }).join('');
 
@@ -86,7 +84,7 @@ export function rays(size: number, colour: string, core: string): string {
     run('b', [0.12, colour, 0], [0.4, colour, 0.8], [0.75, colour, 0.25], [1, colour, 0]) +
     run('g', [0, core, 1], [0.22, core, 0.85], [0.42, colour, 0.5], [0.8, colour, 0]) +
     `<path d="${beams}" fill="url(#${id}b)"/>` +
-    circle(middle, middle, middle, `url(#${id}g)`)
+    dot(middle, middle, middle, `url(#${id}g)`)
   );
 }
 
@@ -162,9 +160,9 @@ export const marks: Picture[] = [
     width: 32,
     height: 32,
     draw: () =>
-      circle(16, 16, 16, tone.ink) +
-      circle(16, 16, 12.8, shade(tone.leaf, 1)) +
-      circle(16, 14.4, 12.8, light(tone.leaf, 0.5)) +
+      dot(16, 16, 16, tone.ink) +
+      dot(16, 16, 12.8, shade(tone.leaf, 1)) +
+      dot(16, 14.4, 12.8, light(tone.leaf, 0.5)) +
       lineOf('M16 8V21M9.500 14.500H22.500', '#fff', 4.2),
   },
   { name: 'arrow', width: 68, height: 72, draw: arrow },
@@ -173,13 +171,13 @@ export const marks: Picture[] = [
     name: 'page_dot',
     width: 20,
     height: 20,
-    draw: () => circle(10, 10, 8, tone.clay) + circle(10, 10, 5, tone.cream2),
+    draw: () => dot(10, 10, 8, tone.clay) + dot(10, 10, 5, tone.cream2),
   },
   {
     name: 'page_dot_on',
     width: 20,
     height: 20,
-    draw: () => circle(10, 10, 10, tone.ink) + circle(10, 10, 7, tone.amber),
+    draw: () => dot(10, 10, 10, tone.ink) + dot(10, 10, 7, tone.amber),
   },
   { name: 'scroll_hint', width: 100, height: 40, nine: [10, 0, 10, 0], draw: scrollHint },
   // All of it is soft.

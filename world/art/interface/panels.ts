@@ -1,9 +1,10 @@
 import type { Picture } from '../../format/picture';
 import { light, mix, shade, tone } from '../draw/colour';
 import { curl, layer, n1, type Pt, roundRect, straight } from '../draw/shapes';
+import { at, lineOf, plain } from '../draw/svg';
 import { finds } from '../scenery/backdrop';
 import { sleeper } from './loading';
-import { at, fade, inked, inkLine, inside, layersAtFoot, lineOf, plain } from './surfaces';
+import { fade, inked, inkLine, inside, layersAtFoot } from './surfaces';
 
 /** The tablet that every popup stands on: clay lip, old layers at its foot, its shadow below. */
 function panel(width: number, height: number, foot: number): string {

@@ -2,6 +2,7 @@ import type { Picture } from '../../format/picture';
 import { type Area, areaStage, areas } from '../../names';
 import { shade } from '../draw/colour';
 import { curl, layer, n1, rad, roundRect } from '../draw/shapes';
+import { at, lineOf, plain } from '../draw/svg';
 import { enlarged } from '../icons/draw';
 import { rosette } from '../icons/money';
 import { type Land, lands } from '../scenery/areas';
@@ -20,7 +21,7 @@ import {
   snowyBush,
   tuft,
 } from '../scenery/plants';
-import { at, inside, lineOf, plain } from './surfaces';
+import { inside } from './surfaces';
 
 const { meadow } = lands;
 

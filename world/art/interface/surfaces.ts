@@ -1,6 +1,7 @@
 import { tone } from '../draw/colour';
 import { nextId } from '../draw/parts';
 import { layer, n1, roundRect } from '../draw/shapes';
+import { lineOf, plain } from '../draw/svg';
 
 /** Thickness of the ink line around whatever can be tapped. */
 export const inkLine = 4;
@@ -14,15 +15,6 @@ export function inside(d: string, svg: string): string {
   const id = nextId('in');
   return `<clipPath id="${id}"><path d="${d}"/></clipPath><g clip-path="url(#${id})">${svg}</g>`;
 }
-
-export const plain = (d: string, fill: string, opacity = 1) =>
-  `<path d="${d}" fill="${fill}"${opacity < 1 ? ` opacity="${opacity}"` : ''}/>`;
-
-export const lineOf = (d: string, colour: string, width: number, opacity = 1) =>
-  `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${n1(width)}" stroke-linecap="round" stroke-linejoin="round"${opacity < 1 ? ` opacity="${opacity}"` : ''}/>`;
-
-export const at = (svg: string, x: number, y: number, scale = 1, degrees = 0) =>
-  `<g transform="translate(${n1(x)} ${n1(y)})${degrees ? ` rotate(${degrees})` : ''}${scale === 1 ? '' : ` scale(${scale})`}">${svg}</g>`;
 
 /** A colour that runs from one tone down to another; returns its definition and how to fill with it. */
 export function fade(

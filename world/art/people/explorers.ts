@@ -3,7 +3,8 @@ import { explorerPicture } from '../../names';
 import { type Doll, dollBox, drawDoll, fixedSlot, type Pose } from '../draw/doll';
 import type { Part } from '../draw/parts';
 import { blob, n1 } from '../draw/shapes';
-import { draw, lit, put } from '../icons/draw';
+import { at } from '../draw/svg';
+import { draw, lit } from '../icons/draw';
 import { map, skull } from '../icons/home';
 import { chest } from '../icons/items';
 import { gem } from '../icons/money';
@@ -95,7 +96,7 @@ function dollOf(explorer: Explorer): Doll {
     outline: blob(0, 0, 14, 14),
     colour: 'none',
     bare: true,
-    over: put(explorer.tool(), 0, -8, 0.56),
+    over: at(explorer.tool(), 0, -8, 0.56),
   };
   return { ...doll, slots: [...doll.slots, fixedSlot('tool', 'gift', null, [tool])] };
 }
@@ -110,7 +111,7 @@ function drawBody(explorer: Explorer): string {
   const box = dollBox(doll, holding);
   const scale = Math.min((body.width - 12) / box.width, (body.height - 12) / box.height);
   const [x, y] = [body.width / 2 - (box.x + box.width / 2) * scale, body.height - 6 - (box.y + box.height) * scale];
-  return put(drawDoll({ ...doll, line: 3.8 / scale }, holding), x, y, n1(scale * 10) / 10);
+  return at(drawDoll({ ...doll, line: 3.8 / scale }, holding), x, y, n1(scale * 10) / 10);
 }
 
 const head = 90;

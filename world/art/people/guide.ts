@@ -2,6 +2,7 @@ import { shade } from '../draw/colour';
 import { bone, type Doll, fixedSlot } from '../draw/doll';
 import type { Part } from '../draw/parts';
 import { blob, curl, leaf, n1, type Pt, tube } from '../draw/shapes';
+import { lineOf, oval } from '../draw/svg';
 
 /** The girl who explains the park: large, beside her speech bubble. Some 420 high, feet at 0, 0. */
 
@@ -12,11 +13,6 @@ const cream = '#FFF0CF';
 const red = '#E8574A';
 const leather = '#A5683F';
 const dark = '#3A1F2E';
-
-const stroke = (d: string, colour: string, width: number) =>
-  `<path d="${d}" stroke="${colour}" stroke-width="${width}" fill="none" stroke-linecap="round" stroke-linejoin="round"/>`;
-const oval = (x: number, y: number, rx: number, ry: number, colour: string, more = '') =>
-  `<ellipse cx="${n1(x)}" cy="${n1(y)}" rx="${n1(rx)}" ry="${n1(ry)}" fill="${colour}"${more}/>`;
 
 // ---- head, around its own centre
 
@@ -33,7 +29,7 @@ const ponytail: Part[] = [
       [15, 27, 25, 4],
     ),
     colour: hair,
-    inside: stroke('M-8 4Q-42 22 -42 92M-22 4Q-56 34 -52 74', shade(hair, 0.8), 4),
+    inside: lineOf('M-8 4Q-42 22 -42 92M-22 4Q-56 34 -52 74', shade(hair, 0.8), 4),
     shadow: [-6, -7],
     light: [4, 4],
   },
@@ -51,9 +47,9 @@ const headParts: Part[] = [
     shadow: [-8, -9],
     soft: 0.4,
     over:
-      oval(-10, 40, 13, 8, '#FF7F6B', ' opacity=".5"') +
-      oval(70, 38, 8, 7, '#FF7F6B', ' opacity=".5"') +
-      stroke('M40 24q5 3 1 7', shade(skin, 1.3), 4),
+      oval(-10, 40, 13, 8, '#FF7F6B', 0.5) +
+      oval(70, 38, 8, 7, '#FF7F6B', 0.5) +
+      lineOf('M40 24q5 3 1 7', shade(skin, 1.3), 4),
   },
   {
     outline: [
@@ -74,12 +70,12 @@ const headParts: Part[] = [
       [-66, 52],
     ],
     colour: hair,
-    inside: stroke('M4 -84Q-38 -64 -50 -8M12 -84Q30 -66 34 -42', shade(hair, 0.8), 4),
+    inside: lineOf('M4 -84Q-38 -64 -50 -8M12 -84Q30 -66 34 -42', shade(hair, 0.8), 4),
     shadow: [-6, -7],
     light: [5, 8],
     soft: 0.35,
   },
-  { outline: blob(-58, 26, 14, 17), colour: skin, over: stroke('M-64 22q12 -6 11 10', shade(skin, 1.3), 4), soft: 0.3 },
+  { outline: blob(-58, 26, 14, 17), colour: skin, over: lineOf('M-64 22q12 -6 11 10', shade(skin, 1.3), 4), soft: 0.3 },
 ];
 
 /** A ranger's hat with the park's badge. */
@@ -97,7 +93,7 @@ const hat: Part[] = [
       [-2, -38],
     ],
     colour: green,
-    inside: stroke('M-78 -62Q-2 -36 74 -62', red, 20),
+    inside: lineOf('M-78 -62Q-2 -36 74 -62', red, 20),
     shadow: [-9, -7],
     light: [7, 8],
     soft: 0.3,
@@ -118,12 +114,12 @@ function openEye(x: number, rx: number): string {
     oval(x, y, rx, 20, dark) +
     `<path d="M${n1(x - rx * 0.78)} ${y + 5}a${n1(rx * 0.8)} 13 0 0 0 ${n1(rx * 1.56)} 0q${n1(-rx * 0.78)} 5 ${n1(-rx * 1.56)} 0" fill="#6FA85A"/>` +
     oval(x - 3, y - 8, rx * 0.42, 6.4, '#fff') +
-    oval(x + 4, y + 7, 2.4, 2.6, '#fff', ' opacity=".9"') +
-    stroke(lashes, dark, 4.6)
+    oval(x + 4, y + 7, 2.4, 2.6, '#fff', 0.9) +
+    lineOf(lashes, dark, 4.6)
   );
 }
 
-const brows = stroke('M4 -22q12 -8 23 -3M55 -25q9 -5 17 0', shade(hair, 1.6), 4.4);
+const brows = lineOf('M4 -22q12 -8 23 -3M55 -25q9 -5 17 0', shade(hair, 1.6), 4.4);
 const face = (x: number, y: number, rx: number, ry: number, over: string): Part => ({
   outline: blob(x, y, rx, ry, [], 16),
   colour: 'none',
@@ -133,8 +129,8 @@ const face = (x: number, y: number, rx: number, ry: number, over: string): Part 
 
 const eyes: Record<string, Part[]> = {
   open: [face(38, -2, 44, 34, openEye(16, 14) + openEye(61, 11.5) + brows)],
-  closed: [face(38, -2, 44, 34, stroke('M3 14q13 11 27 1M51 14q10 10 21 0', dark, 5) + brows)],
-  happy: [face(38, -2, 44, 34, stroke('M3 18q13 -18 27 0M51 17q10 -16 20 0', dark, 5.4) + brows)],
+  closed: [face(38, -2, 44, 34, lineOf('M3 14q13 11 27 1M51 14q10 10 21 0', dark, 5) + brows)],
+  happy: [face(38, -2, 44, 34, lineOf('M3 18q13 -18 27 0M51 17q10 -16 20 0', dark, 5.4) + brows)],
 };
 
 const gape = (height: number) =>
@@ -142,7 +138,7 @@ const gape = (height: number) =>
   oval(42, 43 + height * 0.76, 7, height * 0.2, '#FF8C7A');
 
 const mouths: Record<string, Part[]> = {
-  smile: [face(42, 48, 22, 14, stroke('M28 44q14 13 28 0', dark, 4.4))],
+  smile: [face(42, 48, 22, 14, lineOf('M28 44q14 13 28 0', dark, 4.4))],
   open: [face(42, 48, 22, 20, gape(21))],
   small: [face(42, 48, 22, 14, gape(11))],
 };
@@ -175,7 +171,7 @@ const torso: Part[] = [
       [-52, -46],
     ],
     colour: green,
-    inside: stroke('M-42 -22h20v18h-20z', shade(green, 0.9), 4),
+    inside: lineOf('M-42 -22h20v18h-20z', shade(green, 0.9), 4),
     shadow: [-6, -5],
     light: [4, 4],
     soft: 0.45,
@@ -211,7 +207,7 @@ const shorts: Part[] = [
     ],
     colour: leather,
     inside:
-      stroke('M-56 2q56 12 112 0', shade(leather, 1.4), 13) +
+      lineOf('M-56 2q56 12 112 0', shade(leather, 1.4), 13) +
       `<rect x="-2" y="-1" width="17" height="15" rx="4" fill="#FFD978"/>`,
     shadow: [-8, -5],
     light: [4, 0],
@@ -247,7 +243,7 @@ function legParts(far: boolean): Part[] {
     {
       outline: boot,
       colour: tone('#7E4A4A'),
-      inside: stroke('M-24 84h72', tone('#5B3340'), 9) + stroke('M8 56l12 3M8 65l14 2', tone('#F2C46B'), 4),
+      inside: lineOf('M-24 84h72', tone('#5B3340'), 9) + lineOf('M8 56l12 3M8 65l14 2', tone('#F2C46B'), 4),
       shadow: [-5, -5],
       light: [4, 4],
     },

@@ -3,6 +3,7 @@ import { shade, tone } from '../draw/colour';
 import { type Doll, type DollSlot, shadowSlot } from '../draw/doll';
 import { identity, type Matrix, type Part, within } from '../draw/parts';
 import { blob, curl, leaf, type Pt, tube } from '../draw/shapes';
+import { lineOf } from '../draw/svg';
 import { backOfHead, fringe, hairBehind } from './hair';
 import { hatParts } from './hats';
 import type { Look } from './looks';
@@ -106,8 +107,7 @@ function armParts({ top, skin }: Look, far: boolean): Part[] {
 
 export type Face = 'smile' | 'blink' | 'happy';
 
-const stroke = (d: string, width: number) =>
-  `<path d="${d}" stroke="${eyeColour}" stroke-width="${width}" fill="none" stroke-linecap="round"/>`;
+const stroke = (d: string, width: number) => lineOf(d, eyeColour, width);
 
 function drawFace(face: Face): string {
   const cheeks = `<ellipse cx="-1" cy="9" rx="4.4" ry="2.9" fill="${blush}" opacity=".45"/><ellipse cx="21" cy="9" rx="2.6" ry="2.6" fill="${blush}" opacity=".45"/>`;

@@ -1,12 +1,12 @@
 import { bone, type Doll, fixedSlot } from '../draw/doll';
 import type { Part } from '../draw/parts';
 import { blob, tube } from '../draw/shapes';
+import { lineOf } from '../draw/svg';
 import { type Look, seller } from './looks';
 import { headParts, torsoParts } from './person';
 
 const dark = '#3A1F2E';
-const lines = (d: string, width: number) =>
-  `<path d="${d}" stroke="${dark}" stroke-width="${width}" fill="none" stroke-linecap="round"/>`;
+const lines = (d: string, width: number) => lineOf(d, dark, width);
 
 const face = (over: string): Part => ({ outline: blob(10, 7, 15, 11), colour: 'none', bare: true, over });
 

@@ -1,7 +1,7 @@
 import { shade, tone } from '../draw/colour';
 import { curl, dice, points } from '../draw/shapes';
-import { lineOf } from '../interface/surfaces';
-import { across, oval, shapes } from './land';
+import { lineOf, oval } from '../draw/svg';
+import { across, shapes } from './land';
 
 /** What hangs in the sky, each about 0, 0. */
 export const sun = () =>

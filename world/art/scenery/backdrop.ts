@@ -2,9 +2,10 @@ import type { Area } from '../../names';
 import { light, mix, shade } from '../draw/colour';
 import { nextId } from '../draw/parts';
 import { curl, leaf, type Pt, points, smooth } from '../draw/shapes';
-import { at, fade, inside, lineOf, plain } from '../interface/surfaces';
+import { at, lineOf, oval, plain } from '../draw/svg';
+import { fade, inside } from '../interface/surfaces';
 import { type Land, lands } from './areas';
-import { across, below, type Keep, oval, pageWidth, ridge, shapes, strew, under } from './land';
+import { across, below, type Keep, pageWidth, ridge, shapes, strew, under } from './land';
 import { cactus, fir, flower, goldTree, type Plant, palm, roundTree, tuft } from './plants';
 import { mesa, peak } from './rocks';
 

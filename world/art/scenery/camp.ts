@@ -3,7 +3,7 @@ import { crate } from '../buildings/eggBox';
 import { roadCone, tools } from '../buildings/signs';
 import { mix, shade, tone } from '../draw/colour';
 import { leaf, points, smooth } from '../draw/shapes';
-import { at, lineOf, plain } from '../interface/surfaces';
+import { at, lineOf, plain } from '../draw/svg';
 import { lands } from './areas';
 import { finds } from './backdrop';
 import { pageWidth, shadeOn, shapes } from './land';

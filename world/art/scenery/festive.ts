@@ -4,7 +4,7 @@ import { emblem } from '../buildings/parts';
 import { light, shade, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { blob, leaf, n1, type Pt, points, tube } from '../draw/shapes';
-import { at, lineOf } from '../interface/surfaces';
+import { at, lineOf } from '../draw/svg';
 import { shapes } from './land';
 import { flower } from './plants';
 import { lantern } from './things';

@@ -1,5 +1,5 @@
 import type { Picture } from '../../format/picture';
-import { at } from '../interface/surfaces';
+import { at } from '../draw/svg';
 import { far, heights, near, type Reach, sky } from './backdrop';
 import { campPicture } from './camp';
 import { festivePictures } from './festive';

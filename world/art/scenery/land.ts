@@ -1,6 +1,6 @@
 import { drawColours, type Part } from '../draw/parts';
-import { dice, n1, type Pt, smooth } from '../draw/shapes';
-import { at, plain } from '../interface/surfaces';
+import { dice, type Pt, smooth } from '../draw/shapes';
+import { at, oval, plain } from '../draw/svg';
 
 /** Width of a page of the park. What leaves it on one side comes in on the other, since pages stand side by side. */
 export const pageWidth = 720;
@@ -62,9 +62,6 @@ export function strew(
     .map(({ x, depth, svg }) => across(x, 60, at(svg, 0, top + (bottom - top) * depth)))
     .join('');
 }
-
-export const oval = (x: number, y: number, rx: number, ry: number, colour: string, opacity = 1) =>
-  `<ellipse cx="${n1(x)}" cy="${n1(y)}" rx="${n1(rx)}" ry="${n1(ry)}" fill="${colour}"${opacity < 1 ? ` opacity="${n1(opacity * 100) / 100}"` : ''}/>`;
 
 /** The flat shade under whatever stands on the ground. */
 export const shadeOn = (width: number, x = 0, y = 1) => oval(x, y, width / 2, width * 0.085, '#23404A', 0.22);

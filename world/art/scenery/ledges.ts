@@ -2,9 +2,10 @@ import type { Picture } from '../../format/picture';
 import { cliffPicture, digLevelPicture } from '../../names';
 import { light, mix, shade } from '../draw/colour';
 import { dice, layer, leaf, n1, roundRect, smooth } from '../draw/shapes';
-import { at, inside, lineOf, plain } from '../interface/surfaces';
+import { at, lineOf, oval, plain } from '../draw/svg';
+import { inside } from '../interface/surfaces';
 import { finds } from './backdrop';
-import { below, oval, type Ridge, ridge, under } from './land';
+import { below, type Ridge, ridge, under } from './land';
 import { flower, tuft } from './plants';
 
 const size = { width: 300, height: 180 };

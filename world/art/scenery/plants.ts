@@ -1,7 +1,7 @@
 import { light, shade } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { type Bump, blob, dice, leaf, n1, type Pt, points, rad, smooth, tube } from '../draw/shapes';
-import { lineOf, plain } from '../interface/surfaces';
+import { lineOf, plain } from '../draw/svg';
 import { shadeOn, shapes } from './land';
 
 /** A plant with its foot at 0, 0. */

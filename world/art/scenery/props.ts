@@ -1,5 +1,5 @@
 import type { Picture } from '../../format/picture';
-import { at } from '../interface/surfaces';
+import { at } from '../draw/svg';
 import { balloon, cloud, cloudBank, cumulus, flyers, sun } from './air';
 import { lands } from './areas';
 import { fence } from './backdrop';

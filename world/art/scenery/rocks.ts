@@ -1,6 +1,6 @@
 import { light, shade } from '../draw/colour';
 import { blob, curl, dice, n1, type Pt, points, rad } from '../draw/shapes';
-import { lineOf } from '../interface/surfaces';
+import { lineOf } from '../draw/svg';
 import { shadeOn, shapes } from './land';
 
 /** A table rock whose layers show; its foot at 0, 0. */

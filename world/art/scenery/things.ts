@@ -4,8 +4,9 @@ import { light, shade, tone } from '../draw/colour';
 import { drawDoll } from '../draw/doll';
 import type { Part } from '../draw/parts';
 import { type Bump, blob, curl, leaf, n1, type Pt, points, smooth, tube } from '../draw/shapes';
-import { at, inside, lineOf, plain } from '../interface/surfaces';
-import { oval, shadeOn, shapes } from './land';
+import { at, lineOf, oval, plain } from '../draw/svg';
+import { inside } from '../interface/surfaces';
+import { shadeOn, shapes } from './land';
 import { fern, flower, reed, tuft } from './plants';
 import { boulder } from './rocks';
 
