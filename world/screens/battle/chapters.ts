@@ -170,7 +170,7 @@ const fighterCard: ComponentDef = {
       },
     ),
     title(
-      '阵亡',
+      '累倒了',
       { x: 23, y: 60, width: 140, height: 50 },
       { size: 38, colour: '#FFE1D8', outline: '#8E1F2C', rotation: -10, touchable: false, pages: on('state', 1, 2) },
     ),
