@@ -1,12 +1,14 @@
 import type { Picture } from '../../format/picture';
-import { lobby } from '../buildings/lobby';
-import { giftShop } from '../buildings/stores';
+import { lobby, lobbyPlate, ticketAwning, ticketWindow } from '../buildings/lobby';
+import { giftShop, storePlate } from '../buildings/stores';
 import { speciesOf } from '../creatures/species';
 import { vornDoll } from '../creatures/vorn';
 import { drawDoll, type Pose } from '../draw/doll';
+import { paw } from '../icons/money';
 import { inside } from '../interface/surfaces';
 import { visitors } from '../people/looks';
 import { personDoll } from '../people/person';
+import { sellerDoll } from '../people/seller';
 import { lands } from './areas';
 import { far, fence, heights, near, type Reach, sky } from './backdrop';
 import { pageWidth } from './land';
@@ -30,6 +32,15 @@ const vorn = (species: number, x: number, y: number, scale: number, flip = false
   put(drawDoll(vornDoll(speciesOf(species), 3), standing), x, y, scale, flip);
 const visitor = (look: string, x: number, y: number, flip = false) =>
   put(drawDoll(personDoll(visitors[look]), walking), x, y, 1, flip);
+
+/** A building of the highest stage. The game writes its name on the plate; here a vorn's foot stands for it. */
+const building = (draw: typeof lobby, plate: typeof lobbyPlate, x: number, y: number) =>
+  put(draw(4) + put(paw('#FFE9CC'), 0, plate.y, 1.7), x, y);
+
+/** Who sells the tickets, behind her counter. */
+const seller = (x: number, y: number) =>
+  put(drawDoll(sellerDoll()), x + ticketWindow.x + ticketWindow.width / 2, y + ticketWindow.y + ticketWindow.height) +
+  put(ticketAwning(), x, y);
 
 /** One after the other, the farther first. */
 interface View {
@@ -65,12 +76,15 @@ const views: Record<'left' | 'right', View> = {
       prop('tree_round', 850, 892, 1.15) +
       prop('tree_gold', 950, 876, 0.9) +
       prop('cycad', 1330, 884, 0.95) +
+      prop('glint', 350, 1076) +
+      prop('glint', 270, 1056, 0.7) +
       prop('bank', 220, 1062) +
       vorn(5, 560, 1060, 0.9) +
       prop('statue', 800, 1110) +
       put(forecourt(lands.meadow.road, lands.meadow.roadEdge, lands.meadow.pebbles), 740, 1128) +
       prop('bush', 950, 1146, 0.9) +
-      put(lobby(4), 1120, 1172) +
+      building(lobby, lobbyPlate, 1120, 1172) +
+      seller(1120, 1172) +
       prop('flower_bed', 1350, 1150),
     road: () =>
       visitor('woman', 330, 1330) +
@@ -102,9 +116,10 @@ const views: Record<'left' | 'right', View> = {
       prop('ribs', 1210, 930, 1.1) +
       prop('cactus', 1390, 892, 1.1) +
       prop('oasis', 980, 1010) +
+      prop('glint', 990, 1014) +
       vorn(7, 1160, 1120, 0.9, true) +
       put(forecourt(lands.meadow.road, lands.meadow.roadEdge, lands.meadow.pebbles), 0, 1128) +
-      put(giftShop(4), 330, 1168) +
+      building(giftShop, storePlate, 330, 1168) +
       prop('agave', 600, 1130) +
       prop('boulders_clay', 800, 1120),
     road: () =>
