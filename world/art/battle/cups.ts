@@ -2,7 +2,7 @@ import type { Picture } from '../../format/picture';
 import { shade, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { curl, points } from '../draw/shapes';
-import { at, lineOf, plain } from '../draw/svg';
+import { at, dot, lineOf, plain } from '../draw/svg';
 import { circle, draw, icon, lit, star } from '../icons/draw';
 import { inked } from '../interface/surfaces';
 
@@ -10,7 +10,7 @@ const bowl = points('-19 -24, 19 -24, 17 -4, 7 8, 5 16, 13 21, 13 27, -13 27, -1
 const handle = (side: 1 | -1, colour: string): Part => ({
   outline: circle(side * 18, -12, 9.5),
   colour: shade(colour, 0.8),
-  over: `<circle cx="${side * 19.5}" cy="-12" r="4" fill="${tone.ink}"/>`,
+  over: dot(side * 19.5, -12, 4, tone.ink),
 });
 
 /** What is fought for. Its curl shines while it can be won, or was. */

@@ -1,7 +1,7 @@
 import { light, shade, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { blob, curl, leaf, type Pt, points } from '../draw/shapes';
-import { lineOf, plain } from '../draw/svg';
+import { dot, lineOf, oval, plain } from '../draw/svg';
 import { build, planks } from './parts';
 
 const wood = '#DFA365';
@@ -11,7 +11,7 @@ const band = (x: number): Part => ({
   outline: points(`${x - 10} -78, ${x + 10} -78, ${x + 9} 0, ${x - 9} 0`),
   corner: 4,
   colour: '#8FB7C4',
-  over: [-64, -14].map((y) => `<circle cx="${x}" cy="${y}" r="3.6" fill="${tone.ink}" opacity=".55"/>`).join(''),
+  over: [-64, -14].map((y) => dot(x, y, 3.6, tone.ink, 0.55)).join(''),
   shadow: [-3, 0],
   light: [3, 0],
 });
@@ -60,12 +60,7 @@ export function boxedEgg(): string {
     outline: egg,
     colour,
     inside:
-      spots
-        .map(
-          ([x, y, r], i) =>
-            `<ellipse cx="${x}" cy="${y}" rx="${r * 1.15}" ry="${r}" fill="${i % 2 ? '#8ED0C6' : '#F9B48A'}"/>`,
-        )
-        .join('') +
+      spots.map(([x, y, r], i) => oval(x, y, r * 1.15, r, i % 2 ? '#8ED0C6' : '#F9B48A')).join('') +
       `<ellipse cx="-24" cy="-106" rx="8" ry="14" fill="#fff" opacity=".75" transform="rotate(28 -24 -106)"/>`,
     shadow: [-11, -9],
     light: [5, 6],
@@ -87,7 +82,7 @@ export const eggshell = () =>
     outline: points('-24 -6, -12 -16, -4 -8, 8 -18, 16 -8, 26 -10, 16 12, 0 18, -16 12'),
     corner: 4,
     colour: '#FFF0D0',
-    inside: `<ellipse cx="4" cy="4" rx="8" ry="6" fill="#8ED0C6"/>`,
+    inside: oval(4, 4, 8, 6, '#8ED0C6'),
     shadow: [-4, -4],
   });
 

@@ -2,7 +2,7 @@ import type { BuildingStage } from '../../names';
 import { light, mix, shade, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { points, roundRect } from '../draw/shapes';
-import { lineOf, plain } from '../draw/svg';
+import { lineOf, oval, plain } from '../draw/svg';
 import { inked, inside } from '../interface/surfaces';
 import {
   awning,
@@ -137,7 +137,7 @@ export function lobby(stage: BuildingStage): string {
   };
   const [y, radius, colour] = look.emblem;
   return (
-    `<ellipse cy="2" rx="216" ry="7" fill="#5A3A3E" opacity=".25"/>` +
+    oval(0, 2, 216, 7, '#5A3A3E', 0.25) +
     build(...front) +
     arch() +
     booth() +

@@ -2,7 +2,7 @@ import type { Area } from '../../names';
 import { light, shade, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { blob, curl, leaf, n1, type Pt, points, rad } from '../draw/shapes';
-import { lineOf, plain } from '../draw/svg';
+import { dot, lineOf, oval, plain } from '../draw/svg';
 import { inked, inside } from '../interface/surfaces';
 import { build } from './parts';
 
@@ -39,9 +39,7 @@ export function nest(area: Area): string {
     outline: points('-84 4, -92 -60, -62 -124, 0 -146, 62 -122, 90 -62, 86 4, 0 7'),
     colour: shell,
     inside:
-      ribs.join('') +
-      `<ellipse cy="-68" rx="50" ry="46" fill="${light(shell, 0.9)}"/>` +
-      lineOf(curl(0, -72, 42, 1.5, 70), shade(shell, 0.9), 7),
+      ribs.join('') + oval(0, -68, 50, 46, light(shell, 0.9)) + lineOf(curl(0, -72, 42, 1.5, 70), shade(shell, 0.9), 7),
     shadow: [-14, -8],
     light: [6, 7],
   };
@@ -59,7 +57,7 @@ export function nest(area: Area): string {
         ]
       : [];
   return (
-    `<ellipse cx="4" cy="2" rx="112" ry="10" fill="#23404A" opacity=".24"/>` +
+    oval(4, 2, 112, 10, '#23404A', 0.24) +
     build(body, ...snow) +
     inked(door, '#6B3F45', 3.4) +
     inside(door, plain('M-40 -60h80v26h-80z', tone.ink, 0.5) + plain('M-40 -12Q0 -26 40 -12V4H-40Z', hay)) +
@@ -73,8 +71,7 @@ export const litter = () => build(...straw(-34, 76, 34, '#F2D27C'), ...straw(36,
 /** Who waits there looks out of the dark. */
 export const eyes = () => {
   const eye = (x: number): Pt[] => blob(x, 0, 9, 11);
-  const glint = (x: number) =>
-    `<circle cx="${x - 3}" cy="-4" r="3" fill="#fff"/><path d="M${x - 5} 6q5 4 10 0" fill="none" stroke="#F2A93B" stroke-width="3" stroke-linecap="round"/>`;
+  const glint = (x: number) => dot(x - 3, -4, 3, '#fff') + lineOf(`M${x - 5} 6q5 4 10 0`, '#F2A93B', 3);
   return (
     build({ outline: eye(-13), colour: '#3A1F2E' }, { outline: eye(13), colour: '#3A1F2E' }) + glint(-13) + glint(13)
   );

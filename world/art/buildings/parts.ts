@@ -1,7 +1,7 @@
 import { light, mix, shade, tone } from '../draw/colour';
 import { drawGroups, type Part } from '../draw/parts';
 import { blob, curl, n1, type Pt, rad, rect, roundRect } from '../draw/shapes';
-import { lineOf, plain } from '../draw/svg';
+import { dot, lineOf, plain } from '../draw/svg';
 import { inked, inside } from '../interface/surfaces';
 
 /** The ink line of whatever a visitor could enter. */
@@ -94,7 +94,7 @@ export function emblem(x: number, y: number, radius: number, colour: string): st
       `${n1(x + Math.cos(angle + turn) * radius * k)} ${n1(y + Math.sin(angle + turn) * radius * k)}`;
     return lineOf(`M${on(0.62, 0)}L${on(1.02, 0.2)}`, shade(colour, 0.9), radius * 0.09);
   });
-  const heart = `<circle cx="${x}" cy="${y}" r="${n1(radius * 0.66)}" fill="${light(colour, 1)}"/>`;
+  const heart = dot(x, y, radius * 0.66, light(colour, 1));
   return build({
     outline: blob(x, y, radius, radius, [
       [0, 0.03, 20],

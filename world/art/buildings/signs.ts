@@ -1,7 +1,7 @@
 import { light, shade, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { blob, points, roundRect, tube } from '../draw/shapes';
-import { at, lineOf, plain } from '../draw/svg';
+import { at, lineOf, oval, plain } from '../draw/svg';
 import { inked, inside } from '../interface/surfaces';
 import { shadeOn } from '../scenery/land';
 import { beam, build } from './parts';
@@ -30,7 +30,8 @@ export function habitatBoard(): string {
   const { x, y, width, height } = boardFace;
   const posts = [44, 196].map((middle) => beam(middle - 9, 140, 18, 90, '#B97A4B'));
   return (
-    `<ellipse cx="44" cy="229" rx="18" ry="5" fill="#23404A" opacity=".24"/><ellipse cx="196" cy="229" rx="18" ry="5" fill="#23404A" opacity=".24"/>` +
+    oval(44, 229, 18, 5, '#23404A', 0.24) +
+    oval(196, 229, 18, 5, '#23404A', 0.24) +
     build(...posts) +
     at(woodenFace(width, height), x, y) +
     `<circle cx="48" cy="48" r="35" fill="${tone.cream}" stroke="${tone.ink}" stroke-width="4"/>` +

@@ -2,7 +2,7 @@ import type { BuildingStage } from '../../names';
 import { light, shade, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { points, rect } from '../draw/shapes';
-import { at, lineOf, plain } from '../draw/svg';
+import { at, dot, lineOf, oval, plain } from '../draw/svg';
 import type { Look } from '../people/looks';
 import { bow, cone, keeper, plush, shelf } from './goods';
 import { awning, build, counter, flag, flowerBox, lamp, lights, pane, plate, porthole, wall } from './parts';
@@ -31,7 +31,7 @@ const confectioner: Look = {
   hatColour: '#57B9E2',
 };
 
-const groundShade = (width: number) => `<ellipse cy="2" rx="${width / 2}" ry="7" fill="#5A3A3E" opacity=".25"/>`;
+const groundShade = (width: number) => oval(0, 2, width / 2, 7, '#5A3A3E', 0.25);
 
 /** The counter in the middle, at which visitors stand, and what lies behind and on it. */
 const stall = (behind: string, onCounter: string, stripe: string, top: string) =>
@@ -42,7 +42,7 @@ function box(y: number, width: number, height: number, colour: string, ribbon: s
   const half = width / 2;
   const dots = Array.from({ length: Math.ceil((width * height) / 2200) }, (_, i) => {
     const x = -half + 18 + ((i * 61.8) % (width - 30));
-    return `<circle cx="${Math.round(x)}" cy="${Math.round(y - height + 16 + ((i * 37) % (height - 20)))}" r="6" fill="${light(colour, 1)}"/>`;
+    return dot(Math.round(x), Math.round(y - height + 16 + ((i * 37) % (height - 20))), 6, light(colour, 1));
   });
   return build({
     outline: rect(-half, y - height, width, height),

@@ -1,6 +1,7 @@
 import { light, shade } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { blob, curl, lerp, move, n1, type Pt, pointAlong, rad, smooth, tube, turn, valueAlong } from '../draw/shapes';
+import { dot, lineOf, plain } from '../draw/svg';
 import { type Anatomy, edgeAt, type Spine } from './anatomy';
 import { cloud, drawOrnament } from './ornaments';
 import { bodyMarks, spineMarks } from './pattern';
@@ -11,14 +12,14 @@ export function flankCurl({ species, factors, growth }: Anatomy, x: number, y: n
   const colour = species.hide.curl ?? (growth === 3 ? '#FFE3A0' : species.hide.belly);
   const width = n1(4.9 - growth * 0.35);
   const turns = Math.min(factors.turns, radius / 6.5);
-  return `<path d="${curl(x, y, radius, turns, 60)}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round"/>`;
+  return lineOf(curl(x, y, radius, turns, 60), colour, width);
 }
 
 export function bodyPart(anatomy: Anatomy): Part {
   const { species, body, length, height, factors } = anatomy;
   const upright = species.stance === 'biped';
   const tummy = turn(blob(0, 0, length * 0.47, height * 0.36), (species.body.tilt ?? 0) * 0.8 - 6);
-  const belly = `<path d="${smooth(move(tummy, length * 0.1, height * (upright ? 0.3 : 0.4)))}" fill="${species.hide.belly}"/>`;
+  const belly = plain(smooth(move(tummy, length * 0.1, height * (upright ? 0.3 : 0.4))), species.hide.belly);
   const bare = species.cover !== 'shell' && species.cover !== 'fleece';
   const marked = bare && species.arm?.kind !== 'wing';
   // Upright cubs carry their large heads over the flank.
@@ -95,9 +96,15 @@ function shell({ species, length, height, factors }: Anatomy): Part {
     const at = (degrees: number, reach: number) =>
       `${n1(Math.cos(rad(degrees)) * r * reach)} ${n1(Math.sin(rad(degrees)) * r * reach)}`;
     const a = i * 24 + 8;
-    return `<path d="M${n1(x + Math.cos(rad(a)) * r * 0.66)} ${n1(y + Math.sin(rad(a)) * r * 0.62)}q${at(a + 30, 0.2)} ${at(a + 8, 0.5)}" stroke="${shade(accent)}" stroke-width="3.6" fill="none" stroke-linecap="round"/>`;
+    return lineOf(
+      `M${n1(x + Math.cos(rad(a)) * r * 0.66)} ${n1(y + Math.sin(rad(a)) * r * 0.62)}q${at(a + 30, 0.2)} ${at(a + 8, 0.5)}`,
+      shade(accent),
+      3.6,
+    );
   };
-  const coil = `<circle cx="${n1(x)}" cy="${n1(y)}" r="${n1(r * 0.64)}" fill="${light(accent, 0.8)}"/><path d="${curl(x, y, r * 0.66, 1.1 + factors.turns * 0.7, 100, 0.5)}" fill="none" stroke="${shade(accent, 1.6)}" stroke-width="5" stroke-linecap="round"/>`;
+  const coil =
+    dot(x, y, r * 0.64, light(accent, 0.8)) +
+    lineOf(curl(x, y, r * 0.66, 1.1 + factors.turns * 0.7, 100, 0.5), shade(accent, 1.6), 5);
   return {
     outline: move(cloud(r * 1.12, r * 1.04, 12, 0.07), x, y),
     colour: accent,
@@ -113,7 +120,7 @@ function fleece(anatomy: Anatomy): Part {
   const { species, length, height } = anatomy;
   const { accent, second, glow } = species.hide;
   const wisp = (x: number, y: number, r: number) =>
-    `<path d="${curl(length * x, height * y, r, 0.8, 190)}" fill="none" stroke="${second}" stroke-width="4.4" stroke-linecap="round"/>`;
+    lineOf(curl(length * x, height * y, r, 0.8, 190), second ?? accent, 4.4);
   return {
     outline: move(cloud(length * 0.56, height * 0.6, 11), -length * 0.04, -height * 0.1),
     colour: accent,

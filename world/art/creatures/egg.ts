@@ -1,6 +1,7 @@
 import { light, mix, shade } from '../draw/colour';
 import { drawGroups, type Part } from '../draw/parts';
-import { curl, dice, leaf, n1, type Pt, rad, smooth, straight } from '../draw/shapes';
+import { curl, dice, leaf, type Pt, rad, smooth, straight } from '../draw/shapes';
+import { dot, lineOf, oval, plain } from '../draw/svg';
 import type { Species } from './species';
 
 export const eggSize = { width: 150, height: 180 };
@@ -30,8 +31,7 @@ const teeth = Array.from({ length: 9 }, (_, i): Pt => [27 + i * 12, 84 + (i % 2 
 /** The species' marks on its shell, to be clipped to it. */
 function shellMarks({ hide, pattern, id }: Shell): string {
   const roll = dice(id * 17 + 3);
-  const spot = (x: number, y: number, r: number, colour: string) =>
-    `<ellipse cx="${n1(x)}" cy="${n1(y)}" rx="${n1(r * 1.1)}" ry="${n1(r)}" fill="${colour}"/>`;
+  const spot = (x: number, y: number, r: number, colour: string) => oval(x, y, r * 1.1, r, colour);
   const ring = [
     [38, 60],
     [98, 38],
@@ -45,8 +45,8 @@ function shellMarks({ hide, pattern, id }: Shell): string {
   switch (pattern?.kind) {
     case 'stripes': {
       const teeth = [20, 62, 104, 146].flatMap((x) => [
-        `<path d="${smooth(leaf(x - 8, 18, 90, 46, 26, 0, 0.3))}" fill="${hide.base}"/>`,
-        `<path d="${smooth(leaf(x - 30, 176, -90, 44, 26, 0, 0.3))}" fill="${hide.base}"/>`,
+        plain(smooth(leaf(x - 8, 18, 90, 46, 26, 0, 0.3)), hide.base),
+        plain(smooth(leaf(x - 30, 176, -90, 44, 26, 0, 0.3)), hide.base),
       ]);
       return teeth.join('');
     }
@@ -54,18 +54,21 @@ function shellMarks({ hide, pattern, id }: Shell): string {
       const arcs = [0, 1, 2, 3, 4, 5, 6].flatMap((row) =>
         Array.from({ length: 6 }, (_, i) => `M${i * 30 - 15 + (row % 2) * 15} ${14 + row * 24}a15 15 0 0 0 30 0`),
       );
-      return `<path d="${arcs.join('')}" fill="none" stroke="${hide.base}" stroke-width="5" stroke-linecap="round"/>`;
+      return lineOf(arcs.join(''), hide.base, 5);
     }
     case 'diamonds':
       return ring
         .map(([x, y], i) => {
           const r = i % 2 ? 11 : 15;
-          return `<path d="${straight([
-            [x, y - r],
-            [x + r * 0.7, y],
-            [x, y + r],
-            [x - r * 0.7, y],
-          ])}" fill="${i % 3 ? hide.base : hide.accent}"/>`;
+          return plain(
+            straight([
+              [x, y - r],
+              [x + r * 0.7, y],
+              [x, y + r],
+              [x - r * 0.7, y],
+            ]),
+            i % 3 ? hide.base : hide.accent,
+          );
         })
         .join('');
     default:
@@ -76,7 +79,8 @@ function shellMarks({ hide, pattern, id }: Shell): string {
 function shell(species: Shell, outline: readonly Pt[], corner?: number): Part {
   const { hide } = species;
   const colour = mix(light(hide.belly, 0.4), hide.base, 0.14);
-  const mark = `<circle cx="75" cy="112" r="25" fill="${colour}"/><path d="${curl(75, 112, 18, 1.9, 60)}" fill="none" stroke="${hide.glow ? '#F2B63D' : shade(hide.base, 0.4)}" stroke-width="6" stroke-linecap="round"/>`;
+  const mark =
+    dot(75, 112, 25, colour) + lineOf(curl(75, 112, 18, 1.9, 60), hide.glow ? '#F2B63D' : shade(hide.base, 0.4), 6);
   const shine = `<ellipse cx="46" cy="56" rx="9" ry="15" fill="#fff" opacity=".7" transform="rotate(28 46 56)"/>`;
   return {
     outline,

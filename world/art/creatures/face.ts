@@ -1,7 +1,7 @@
 import { light, mix, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { blob, curl, n1 } from '../draw/shapes';
-import { lineOf, oval } from '../draw/svg';
+import { lineOf, oval, plain } from '../draw/svg';
 import type { Anatomy } from './anatomy';
 
 /** What the eyes can show. */
@@ -31,7 +31,10 @@ function eyesOf({ factors }: Anatomy): Eye[] {
 const line = (d: string, width: number) => lineOf(d, tone.ink, width);
 
 function openEye({ x, y, rx, ry }: Eye): string {
-  const crescent = `<path d="M${n1(x - rx * 0.8)} ${n1(y + ry * 0.22)}a${n1(rx * 0.82)} ${n1(ry * 0.72)} 0 0 0 ${n1(rx * 1.6)} 0q${n1(-rx * 0.8)} ${n1(ry * 0.32)} ${n1(-rx * 1.6)} 0" fill="${iris}"/>`;
+  const crescent = plain(
+    `M${n1(x - rx * 0.8)} ${n1(y + ry * 0.22)}a${n1(rx * 0.82)} ${n1(ry * 0.72)} 0 0 0 ${n1(rx * 1.6)} 0q${n1(-rx * 0.8)} ${n1(ry * 0.32)} ${n1(-rx * 1.6)} 0`,
+    iris,
+  );
   const glints =
     oval(x - rx * 0.18, y - ry * 0.42, rx * 0.4, ry * 0.32, '#fff') +
     oval(x + rx * 0.4, y + ry * 0.3, rx * 0.17, rx * 0.17, '#fff');
@@ -43,7 +46,7 @@ function angryLid({ x, y, rx, ry, far }: Eye, skin: string): string {
   const [left, right] = far ? [0.16, 0.8] : [0.86, 0.16];
   const from = `${n1(x - rx - 2)} ${n1(y - ry * left)}`;
   const to = `${n1(x + rx + 2)} ${n1(y - ry * right)}`;
-  const lid = `<path d="M${from}L${to}V${n1(y - ry - 4)}H${n1(x - rx - 2)}Z" fill="${skin}"/>`;
+  const lid = plain(`M${from}L${to}V${n1(y - ry - 4)}H${n1(x - rx - 2)}Z`, skin);
   return lid + line(`M${from}L${to}`, 4.6);
 }
 
@@ -94,7 +97,10 @@ export function mouthPart(anatomy: Anatomy, open: boolean): Part {
     line(`M${at(0.3, -3)}Q${at(0.42, 6)} ${at(0.68, 5)}T${at(0.98, 0)}`, 3.4) +
     fangs.map((px, i) => fang(px, 4.4 - i * 1.2)).join('');
   const gape = `<path d="M${at(0.36, -1)}Q${at(0.74, 4)} ${at(1, -3)}Q${at(0.92, 15)} ${at(0.66, 14)}Q${at(0.42, 12)} ${at(0.36, -1)}Z" fill="${mouthRed}" stroke="${tone.ink}" stroke-width="3" stroke-linejoin="round"/>`;
-  const tongue = `<path d="M${at(0.52, 10)}q${n1(x * 0.14)} -6 ${n1(x * 0.3)} 0q${n1(-x * 0.14)} 6 ${n1(-x * 0.3)} 0" fill="#FF8C7A"/>`;
+  const tongue = plain(
+    `M${at(0.52, 10)}q${n1(x * 0.14)} -6 ${n1(x * 0.3)} 0q${n1(-x * 0.14)} 6 ${n1(-x * 0.3)} 0`,
+    '#FF8C7A',
+  );
   return {
     outline: blob(x * 0.66, y + 5, x * 0.38, 12, [], 12),
     colour: 'none',

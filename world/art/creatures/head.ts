@@ -1,7 +1,7 @@
 import { light, mix, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { blob, n1, type Pt, rad, smooth } from '../draw/shapes';
-import { oval } from '../draw/svg';
+import { oval, plain } from '../draw/svg';
 import type { Anatomy } from './anatomy';
 import { drawOrnament } from './ornaments';
 import { headMarks } from './pattern';
@@ -11,7 +11,7 @@ function snout({ species, muzzle }: Anatomy): string {
   const [x, y] = muzzle;
   const { hide, head } = species;
   const outline = head.beak ? blob(x * 1.02, y, Math.hypot(x, y) * 0.27, 24) : blob(x * 0.74, y * 0.95 + 13, 33, 19);
-  return `<path d="${smooth(outline)}" fill="${head.beak ? (hide.horn ?? '#FFE9C4') : hide.belly}"/>`;
+  return plain(smooth(outline), head.beak ? (hide.horn ?? '#FFE9C4') : hide.belly);
 }
 
 /** The bare head with cheek and nostrils; eyes and mouth are put on top. */

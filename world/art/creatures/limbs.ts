@@ -1,6 +1,7 @@
 import { light, mix, shade } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { blob, leaf, n1, type Pt, tube } from '../draw/shapes';
+import { oval } from '../draw/svg';
 import { type Anatomy, edgeAt, type Leg } from './anatomy';
 import { flankCurl } from './body';
 import { drawOrnament } from './ornaments';
@@ -33,7 +34,7 @@ function legParts({ species }: Anatomy, { far, height, width: w }: Leg): Part[] 
     [0, -0.02 * height - w * 0.95],
   ];
   const toe = (i: number) =>
-    `<ellipse cx="${n1(w * (1.22 * foot - i * 0.52))}" cy="${n1(height - w * 0.12)}" rx="${n1(w * 0.24)}" ry="${n1(w * 0.3)}" fill="${species.hide.horn ?? '#FFE9C4'}"/>`;
+    oval(w * (1.22 * foot - i * 0.52), height - w * 0.12, w * 0.24, w * 0.3, species.hide.horn ?? '#FFE9C4');
   const leg: Part = {
     outline,
     colour: far ? farTone(species.hide) : species.hide.base,

@@ -1,6 +1,7 @@
 import { light, shade } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { blob, curl, leaf, move, n1, type Pt, pointAlong, rad, smooth, straight, tube, turn } from '../draw/shapes';
+import { lineOf, plain } from '../draw/svg';
 import type { Hide, Ornament, OrnamentShape } from './species';
 
 /** An ornament's form, lying at 0, 0 and pointing to the right. */
@@ -31,7 +32,7 @@ function flame(length: number, width: number, bend: number, colour: string): For
     ];
     return edge.map(([x, y]) => [x, y + bend * (x / length) ** 2 * length]);
   };
-  const heart = `<path d="${smooth(tongue(0.62))}" fill="${light(colour, 2.2)}"/>`;
+  const heart = plain(smooth(tongue(0.62)), light(colour, 2.2));
   return { outline: tongue(1), inside: heart };
 }
 
@@ -43,7 +44,7 @@ function crystal(length: number, width: number, colour: string): Form {
     [length, 0],
     [length * 0.2, 0],
   ];
-  const facet = `<path d="${straight(upper)}" fill="${light(colour, 2.4)}"/>`;
+  const facet = plain(straight(upper), light(colour, 2.4));
   const lower: Pt[] = [
     [length * 0.64, w],
     [0, w * 0.6],
@@ -100,7 +101,7 @@ function coil(length: number, _width: number, _bend: number, colour: string): Fo
       shade(colour, 0.9),
     );
   });
-  const groove = `<path d="${curl(r, 0, r * 0.66, 1.5, 60)}" fill="none" stroke="${shade(colour, 1.7)}" stroke-width="${n1(r * 0.18)}" stroke-linecap="round"/>`;
+  const groove = lineOf(curl(r, 0, r * 0.66, 1.5, 60), shade(colour, 1.7), r * 0.18);
   return { outline: blob(r, 0, r, r, [[150, 0.14, 34]]), inside: ribs.join('') + groove };
 }
 
@@ -114,7 +115,7 @@ function gem(length: number, width: number, colour: string): Form {
   return {
     outline: [...top, [length * 0.42, w]],
     corner: 2.5,
-    inside: `<path d="${straight(top)}" fill="${light(colour, 2.5)}"/>`,
+    inside: plain(straight(top), light(colour, 2.5)),
   };
 }
 

@@ -1,17 +1,20 @@
 import { dice, leaf, n1, type Pt, pointAlong, rad, smooth, straight, valueAlong } from '../draw/shapes';
-import { oval } from '../draw/svg';
+import { lineOf, oval, plain } from '../draw/svg';
 import { type Anatomy, edgeAt, type Spine } from './anatomy';
 
 const degreesOf = ([x, y]: Pt) => (Math.atan2(y, x) * 180) / Math.PI;
 const wedge = (at: Pt, degrees: number, length: number, width: number, colour: string) =>
-  `<path d="${smooth(leaf(at[0], at[1], degrees, length, width, 0, 0.2))}" fill="${colour}"/>`;
+  plain(smooth(leaf(at[0], at[1], degrees, length, width, 0, 0.2)), colour);
 const diamond = (x: number, y: number, r: number, colour: string) =>
-  `<path d="${straight([
-    [x, y - r],
-    [x + r * 0.66, y],
-    [x, y + r],
-    [x - r * 0.66, y],
-  ])}" fill="${colour}"/>`;
+  plain(
+    straight([
+      [x, y - r],
+      [x + r * 0.66, y],
+      [x, y + r],
+      [x - r * 0.66, y],
+    ]),
+    colour,
+  );
 
 /** Marks on the back and flanks, to be clipped to the body. */
 export function bodyMarks({ species, factors, body, height }: Anatomy): string {
@@ -45,7 +48,7 @@ export function bodyMarks({ species, factors, body, height }: Anatomy): string {
           const x = (i - 5) * 2 * r + (row % 2) * r;
           return `M${n1(x - r)} ${n1(row * 11 * size - height * 0.5 + 3)}a${n1(r)} ${n1(r)} 0 0 0 ${n1(2 * r)} 0`;
         });
-        return `<path d="${arcs.join('')}" fill="none" stroke="${hide.mark}" stroke-width="2.6" stroke-linecap="round" opacity="${1 - row * 0.2}"/>`;
+        return lineOf(arcs.join(''), hide.mark, 2.6, 1 - row * 0.2);
       });
       return rows.join('');
     }

@@ -3,7 +3,7 @@ import { digging } from '../../tables/digging';
 import { light, mix, tone } from '../draw/colour';
 import { nextId } from '../draw/parts';
 import { curl, layer, move, type Pt, rounded, roundRect } from '../draw/shapes';
-import { at, lineOf, plain } from '../draw/svg';
+import { at, lineOf, oval, plain } from '../draw/svg';
 import { chisel } from '../icons/items';
 import { inked, inside } from '../interface/surfaces';
 import { stonePictures } from './stones';
@@ -97,9 +97,7 @@ function dent(): string {
   return (
     plain(rounded(hollow, 18), '#6B3F3A', 0.16) +
     plain(rounded(move(hollow, 2, 7), 18), '#6B3F3A', 0.1) +
-    crumbs
-      .map(([x, y, r]) => `<ellipse cx="${x}" cy="${y}" rx="${r}" ry="${r * 0.75}" fill="#8C6A5C" opacity=".7"/>`)
-      .join('')
+    crumbs.map(([x, y, r]) => oval(x, y, r, r * 0.75, '#8C6A5C', 0.7)).join('')
   );
 }
 

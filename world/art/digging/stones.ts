@@ -2,7 +2,7 @@ import type { Picture } from '../../format/picture';
 import { light, shade, tone } from '../draw/colour';
 import { nextId } from '../draw/parts';
 import { dice, move, n1, type Pt, rounded } from '../draw/shapes';
-import { at, lineOf, plain } from '../draw/svg';
+import { at, dot, lineOf, plain } from '../draw/svg';
 
 /** A stone's picture is wider than its cell on both sides. */
 export const stoneSize = { width: 144, height: 132 };
@@ -71,10 +71,8 @@ function surface(roll: () => number, points: readonly Pt[], colour: string): str
       0.8,
     ),
   );
-  const grains = Array.from(
-    { length: 6 },
-    () =>
-      `<circle cx="${n1(12 + roll() * 96)}" cy="${n1(14 + roll() * 90)}" r="${n1(1.6 + roll() * 2.6)}" fill="${shade(colour, 0.9)}"/>`,
+  const grains = Array.from({ length: 6 }, () =>
+    dot(12 + roll() * 96, 14 + roll() * 90, 1.6 + roll() * 2.6, shade(colour, 0.9)),
   );
   const rim = `<path d="M-200-200H300V300H-200Z${rounded(move(points, 4, 6), 16)}" fill="${light(colour, 1.8)}" fill-rule="evenodd" opacity=".85"/>`;
   return layers.join('') + grains.join('') + rim;

@@ -2,7 +2,7 @@ import type { Picture } from '../../format/picture';
 import { light, mix, tone } from '../draw/colour';
 import { drawColours, drawGroups } from '../draw/parts';
 import { blob, dice, lerp, type Pt, rad, straight, turn } from '../draw/shapes';
-import { at, plain } from '../draw/svg';
+import { at, oval, plain } from '../draw/svg';
 import { star } from '../icons/draw';
 import { die } from '../icons/play';
 
@@ -98,8 +98,7 @@ export const clipFrames = {
     const hop = Math.sin((i / 8) * Math.PI);
     const thrown = [3, 6, 1, 5, 2, 4, 6, 1][i];
     return (
-      `<ellipse cy="66" rx="${Math.round(44 - hop * 16)}" ry="7" fill="#23404A" opacity=".27"/>` +
-      at(die(thrown), 0, 26 - hop * 54, 1.5, i * 45 + 8)
+      oval(0, 66, Math.round(44 - hop * 16), 7, '#23404A', 0.27) + at(die(thrown), 0, 26 - hop * 54, 1.5, i * 45 + 8)
     );
   }),
 } as const;

@@ -41,11 +41,7 @@ const heap: readonly (readonly [x: number, y: number, r: number])[] = [
   [0, 12, 18],
 ];
 const puff = () =>
-  [grey, '#fff']
-    .map((colour, i) =>
-      heap.map(([x, y, r]) => `<circle cx="${x}" cy="${y + (i ? -2 : 5)}" r="${r}" fill="${colour}"/>`).join(''),
-    )
-    .join('');
+  [grey, '#fff'].map((colour, i) => heap.map(([x, y, r]) => dot(x, y + (i ? -2 : 5), r, colour)).join('')).join('');
 
 const flame = () =>
   flat({
@@ -83,10 +79,7 @@ const droplet = () =>
   });
 
 const bubble = () =>
-  disc(26, 0.22) +
-  ring(25, 4) +
-  lineOf('M-14 -9Q-11 -17 -3 -18', '#fff', 5) +
-  `<circle cx="9" cy="11" r="3.4" fill="#fff" opacity=".8"/>`;
+  disc(26, 0.22) + ring(25, 4) + lineOf('M-14 -9Q-11 -17 -3 -18', '#fff', 5) + dot(9, 11, 3.4, '#fff', 0.8);
 
 const heart = () =>
   drawGroups(

@@ -3,7 +3,7 @@ import { build } from '../buildings/parts';
 import { drawEgg, drawEggBottom, drawEggTop, eggSize, type Shell } from '../creatures/egg';
 import { tone } from '../draw/colour';
 import { blob, n1, points, rad } from '../draw/shapes';
-import { at, lineOf, plain } from '../draw/svg';
+import { at, dot, lineOf, plain } from '../draw/svg';
 import { shadeOn } from '../scenery/land';
 
 const shells: Record<'gold' | 'silver', Shell> = {
@@ -77,8 +77,8 @@ function glory(size: number): string {
   };
   return (
     plain(Array.from({ length: 12 }, (_, i) => beam(i)).join(''), '#FFCB4A', 0.9) +
-    `<circle cx="${middle}" cy="${middle}" r="${middle * 0.56}" fill="#FFD766" opacity=".7"/>` +
-    `<circle cx="${middle}" cy="${middle}" r="${middle * 0.4}" fill="#FFFBE8" opacity=".85"/>`
+    dot(middle, middle, middle * 0.56, '#FFD766', 0.7) +
+    dot(middle, middle, middle * 0.4, '#FFFBE8', 0.85)
   );
 }
 

@@ -29,7 +29,7 @@ const bands = (colours: readonly string[], top: number, by: number) =>
     .join('');
 
 function water(): string {
-  const light = `<path d="M330 0L470 164H390L290 0Z M470 0L592 130V60L520 0Z" fill="#fff" opacity=".18"/>`;
+  const light = plain('M330 0L470 164H390L290 0Z M470 0L592 130V60L520 0Z', '#fff', 0.18);
   const bubbles = [
     [306, 88, 6],
     [318, 62, 4],

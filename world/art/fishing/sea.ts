@@ -1,6 +1,6 @@
 import { light, mix, shade } from '../draw/colour';
 import { dice, layer, leaf, roundRect, smooth } from '../draw/shapes';
-import { at, lineOf, oval, plain } from '../draw/svg';
+import { at, dot, lineOf, oval, plain } from '../draw/svg';
 import { fade, inside } from '../interface/surfaces';
 import { goldTree, roundTree } from '../scenery/plants';
 
@@ -21,7 +21,8 @@ function sky(): string {
 export const shoreSize = { width: 720, height: 260 };
 export function shore(): string {
   const drawn =
-    `<circle cx="548" cy="262" r="74" fill="#FFF6C9" opacity=".75"/><circle cx="548" cy="262" r="46" fill="#FFE9A8"/>` +
+    dot(548, 262, 74, '#FFF6C9', 0.75) +
+    dot(548, 262, 46, '#FFE9A8') +
     plain('M60 396Q70 292 118 286H196Q236 296 250 396Z', '#F2CFA4', 0.8) +
     lineOf('M78 336H238', '#E3B488', 7, 0.7) +
     plain(layer(-20, 740, 350, 12, 80, 1, 420), '#C6E2A4') +
@@ -149,6 +150,6 @@ export function bubble(size: number): string {
       11,
       0.95,
     ) +
-    `<circle cx="${c - r * 0.82}" cy="${c - r * 0.06}" r="5.5" fill="#fff"/>`
+    dot(c - r * 0.82, c - r * 0.06, 5.5, '#fff')
   );
 }

@@ -1,6 +1,7 @@
 import { cloud } from '../creatures/ornaments';
 import { identity, type Matrix, type Part, within } from '../draw/parts';
 import { blob, curl, lerp, move, type Pt, pointAlong, tube, valueAlong } from '../draw/shapes';
+import { lineOf } from '../draw/svg';
 
 export const boneColour = '#FFF0D2';
 /** Horns, plates and shells keep a warmer tone. */
@@ -115,6 +116,6 @@ export const rod = (x: number, y: number, rise: number) =>
 
 /** A shell outlasts everything. */
 export function ammonite(x: number, y: number, r: number): Part {
-  const coil = `<path d="${curl(x, y, r * 0.74, 2.2, 100, 0.5)}" fill="none" stroke="#C9A06A" stroke-width="5" stroke-linecap="round"/>`;
+  const coil = lineOf(curl(x, y, r * 0.74, 2.2, 100, 0.5), '#C9A06A', 5);
   return { ...bone(move(cloud(r * 1.12, r * 1.04, 12, 0.07), x, y), hornColour), inside: coil };
 }

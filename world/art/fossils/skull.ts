@@ -2,7 +2,7 @@ import type { Anatomy } from '../creatures/anatomy';
 import { crestParts } from '../creatures/head';
 import type { Part } from '../draw/parts';
 import { lerp, n1, type Pt, tube } from '../draw/shapes';
-import { oval } from '../draw/svg';
+import { lineOf, oval } from '../draw/svg';
 import { asBone, bone, boneColour, knuckle } from './bones';
 
 const hole = '#5B3238';
@@ -26,7 +26,11 @@ export function skullBones(anatomy: Anatomy, dark = hole): Part[] {
   const [x, y] = anatomy.muzzle;
   const jaw = y + 7;
   const tooth = (t: number) => `M${n1(x * t)} ${n1(jaw)}v8.5`;
-  const grin = `<path d="M${n1(x * 0.34)} ${n1(jaw)}q${n1(x * 0.3)} 6 ${n1(x * 0.6)} -1${[0.46, 0.6, 0.74, 0.88].map(tooth).join('')}" stroke="${dark}" stroke-width="3.4" fill="none" stroke-linecap="round"/>`;
+  const grin = lineOf(
+    `M${n1(x * 0.34)} ${n1(jaw)}q${n1(x * 0.3)} 6 ${n1(x * 0.6)} -1${[0.46, 0.6, 0.74, 0.88].map(tooth).join('')}`,
+    dark,
+    3.4,
+  );
   const [behind, before] = growths(anatomy);
   return [
     ...behind,

@@ -1,7 +1,7 @@
 import { build } from '../buildings/parts';
 import { light, mix, shade, tone } from '../draw/colour';
 import { blob, curl, dice, layer, n1, type Pt, rad } from '../draw/shapes';
-import { at, lineOf, plain } from '../draw/svg';
+import { at, lineOf, oval, plain } from '../draw/svg';
 import { inked, inside } from '../interface/surfaces';
 import { shadeOn } from '../scenery/land';
 import { bush, cycad, flower, goldTree, roundTree, tuft } from '../scenery/plants';
@@ -61,7 +61,7 @@ export function lawn(): string {
 
 /** The trodden ground between the stones. */
 export const sand = (width: number, height: number) =>
-  `<ellipse cx="${width / 2}" cy="${height / 2}" rx="${width / 2 - 1}" ry="${height / 2 - 1}" fill="#F1D49A"/>`;
+  oval(width / 2, height / 2, width / 2 - 1, height / 2 - 1, '#F1D49A');
 
 /** A stone to hop on, seen a little from the front. */
 export function stone(colour: string, mark = ''): string {

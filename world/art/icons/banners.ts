@@ -1,7 +1,7 @@
 import type { Picture } from '../../format/picture';
 import { light, mix, shade } from '../draw/colour';
 import { curl, layer, roundRect } from '../draw/shapes';
-import { at, lineOf, plain } from '../draw/svg';
+import { at, dot, lineOf, plain } from '../draw/svg';
 import { inside } from '../interface/surfaces';
 import type { Drawing } from './draw';
 
@@ -21,7 +21,8 @@ export function banner(name: string, colour: string, sign: Drawing): Picture {
         plain(d, mix(sky, '#FFF4DC', 0.35)) +
         inside(
           d,
-          `<circle cx="455" cy="70" r="92" fill="#FFF8DD" opacity=".55"/><circle cx="455" cy="70" r="66" fill="#FFF8DD" opacity=".7"/>` +
+          dot(455, 70, 92, '#FFF8DD', 0.55) +
+            dot(455, 70, 66, '#FFF8DD', 0.7) +
             plain(layer(-20, width + 20, 92, 7, 80, 1, height), light(colour, 0.8), 0.9) +
             plain(layer(-20, width + 20, 113, 6, 62, 2.4, height), colour, 0.9) +
             plain(layer(-20, width + 20, 133, 4, 70, 4, height), shade(colour, 0.8)) +

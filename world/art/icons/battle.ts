@@ -1,6 +1,6 @@
 import { mix, shade, tone } from '../draw/colour';
 import { blob, curl, leaf, type Pt, points } from '../draw/shapes';
-import { at, lineOf, plain } from '../draw/svg';
+import { at, dot, lineOf, plain } from '../draw/svg';
 import { circle, draw, lit, softly, star } from './draw';
 import { life } from './money';
 
@@ -47,10 +47,7 @@ export const talentFrame = (type: number, state: 'cant' | 'can' | 'has') => {
       bare: true,
       ...lit,
       inside: lineOf(curl(12, 10, 17, 1.8, 60), shade(colour, 0.5), 5, 0.5),
-      over:
-        state === 'has'
-          ? `<path d="M-15 -14Q0 -21 15 -14" fill="none" stroke="#fff" stroke-width="3.400" stroke-linecap="round" opacity=".7"/>`
-          : '',
+      over: state === 'has' ? lineOf('M-15 -14Q0 -21 15 -14', '#fff', 3.4, 0.7) : '',
     },
   ]);
 };
@@ -94,7 +91,7 @@ const target = () =>
       outline: circle(0, 0, 26),
       colour: '#FFFDF6',
       ...softly,
-      over: `<circle r="19" fill="${tone.coral}"/><circle r="12.500" fill="#FFFDF6"/><circle r="6.500" fill="${tone.coral}"/>`,
+      over: dot(0, 0, 19, tone.coral) + dot(0, 0, 12.5, '#FFFDF6') + dot(0, 0, 6.5, tone.coral),
     },
     { outline: star(15, -15, 4, 13, 0.42), corner: 2, colour: '#FFC13B' },
   ]);

@@ -1,7 +1,7 @@
 import type { Picture } from '../../format/picture';
 import { type GlyphSet, glyphPicture } from '../../names';
 import { tone } from '../draw/colour';
-import { at } from '../draw/svg';
+import { at, lineOf } from '../draw/svg';
 import { battleType } from './battle';
 import { heart } from './money';
 import { crossedHorns } from './play';
@@ -25,8 +25,7 @@ const strokes: Record<string, string> = {
 const widths: Record<string, number> = { 1: 24, '-': 28 };
 
 function digit(letter: string, colour: string, line?: string): string {
-  const path = (stroke: string, width: number) =>
-    `<path d="${strokes[letter]}" fill="none" stroke="${stroke}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`;
+  const path = (stroke: string, width: number) => lineOf(strokes[letter], stroke, width);
   return `<g transform="translate(6 6)">${line ? path(line, 17) : ''}${path(colour, 8.6)}</g>`;
 }
 

@@ -19,7 +19,8 @@ function shareCard(): string {
   const [width, height] = [500, 400];
   return (
     plain(`M0 0H${width}V${height}H0Z`, '#C3EBD3') +
-    `<circle cx="250" cy="150" r="150" fill="#FFF2CB" opacity=".7"/><circle cx="250" cy="150" r="100" fill="#FFE9A8" opacity=".8"/>` +
+    dot(250, 150, 150, '#FFF2CB', 0.7) +
+    dot(250, 150, 100, '#FFE9A8', 0.8) +
     plain(layer(-20, 520, 220, 12, 90, 1, height), '#C6E2A4') +
     plain(layer(-20, 520, 268, 9, 120, 2.2, height), '#B4D668') +
     plain(layer(-20, 520, 350, 8, 100, 4, height), '#9FCB58') +
@@ -41,7 +42,7 @@ function buriedCard(): string {
     ['#C58355', '#A96649', '#8A4E45']
       .map((colour, i) => plain(layer(-20, 520, 96 + i * 96, 10, 90 - i * 12, i * 2.1, height), colour))
       .join('') +
-    `<path d="M118 300Q110 190 250 184Q390 190 382 300Q250 330 118 300Z" fill="#4A2A38"/>` +
+    plain('M118 300Q110 190 250 184Q390 190 382 300Q250 330 118 300Z', '#4A2A38') +
     eyes.join('') +
     at(boulder(), 250, 150, 1) +
     lineOf('M96 214L70 204M104 180L84 160M404 214L430 204M396 180L416 160', '#FFE9A8', 9)
@@ -61,9 +62,7 @@ const boulder = () =>
   ]);
 
 const soft = (size: number, steps: readonly number[]) =>
-  steps
-    .map((share) => `<circle cx="${size / 2}" cy="${size / 2}" r="${(size / 2) * share}" fill="#fff" opacity=".4"/>`)
-    .join('');
+  steps.map((share) => dot(size / 2, size / 2, (size / 2) * share, '#fff', 0.4)).join('');
 
 /** Loose earth that a finger wipes away. */
 function looseEarth(): string {

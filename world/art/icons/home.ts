@@ -1,6 +1,6 @@
 import { light, tone } from '../draw/colour';
 import { blob, curl, leaf, type Pt, points, rect, tube } from '../draw/shapes';
-import { at, dot, lineOf, plain } from '../draw/svg';
+import { at, dot, lineOf, oval, plain } from '../draw/svg';
 import { circle, draw, lit, softly } from './draw';
 
 export const map = () =>
@@ -55,11 +55,11 @@ export const vorn = (colour = '#45B8AE', frill: string = tone.coral) =>
           outline: blob(4, 8, 18, 17, [[24, 0.34, 34]]),
           colour,
           ...lit,
-          inside: `<ellipse cx="19" cy="19" rx="15" ry="10" fill="${light(colour, 2)}"/>`,
+          inside: oval(19, 19, 15, 10, light(colour, 2)),
           over:
             eye(5, 5, 5.2, 6.8) +
             eye(18, 5, 4, 6.2) +
-            `<ellipse cx="-3" cy="15" rx="4.200" ry="2.800" fill="${tone.coral}" opacity=".8"/>` +
+            oval(-3, 15, 4.2, 2.8, tone.coral, 0.8) +
             lineOf('M8 19Q16 23 23 17', tone.ink, 2.6),
         },
       ],

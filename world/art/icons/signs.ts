@@ -1,6 +1,6 @@
 import { tone } from '../draw/colour';
 import { type Pt, points, rect, tube } from '../draw/shapes';
-import { at, dot, lineOf, plain } from '../draw/svg';
+import { at, dot, lineOf, oval, plain } from '../draw/svg';
 import { circle, draw, lit, softly, star } from './draw';
 
 /** The pointing hand, in a picture of 110 x 120; its fingertip lies at 24, 12, pressed a little lower. */
@@ -155,7 +155,7 @@ export function notYetOpen(): string {
   const post = (x: number) => lineOf(`M${x} 20V226`, '#8B5643', 9) + lineOf(`M${x} 20V226`, '#DFA365', 4);
   const plank = (y: number) => lineOf(`M18 ${y}H222`, '#8B5643', 13) + lineOf(`M18 ${y}H222`, '#E3A868', 7);
   return (
-    `<ellipse cx="120" cy="222" rx="88" ry="12" fill="${tone.groundShadow}" opacity=".27"/>` +
+    oval(120, 222, 88, 12, tone.groundShadow, 0.27) +
     at(
       draw([
         {

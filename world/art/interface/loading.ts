@@ -2,7 +2,7 @@ import type { Picture } from '../../format/picture';
 import { light, shade, tone } from '../draw/colour';
 import { drawColours, type Part } from '../draw/parts';
 import { blob, curl, dice, layer, leaf, lerp, n1, type Pt, points, rad, roundRect, tube } from '../draw/shapes';
-import { at, dot, lineOf, plain } from '../draw/svg';
+import { at, dot, lineOf, oval, plain } from '../draw/svg';
 import { fade, inside } from './surfaces';
 
 const [width, height] = [720, 1600];
@@ -147,8 +147,8 @@ export function sleeper(cx: number, cy: number, size: number): string {
     },
   ]);
   const face =
-    `<ellipse cx="37" cy="3" rx="27" ry="21" fill="#F2D2A2"/>` +
-    `<ellipse cx="-14" cy="-8" rx="9" ry="13" fill="#C99B70"/>` +
+    oval(37, 3, 27, 21, '#F2D2A2') +
+    oval(-14, -8, 9, 13, '#C99B70') +
     lineOf('M20 8Q36 -12 54 4', '#7C4743', 8) +
     lineOf('M26 -42Q62 -46 96 -29', '#B9875F', 5) +
     lineOf('M48 -43V-36M62 -43V-35M76 -39V-31', '#B9875F', 4) +
@@ -179,7 +179,14 @@ function earth(): string {
   const pebbles = Array.from({ length: 70 }, () => {
     const t = random();
     const r = 2 + random() * 5;
-    return `<ellipse cx="${n1(random() * width)}" cy="${n1(ground + 60 + t * (depth - 70))}" rx="${n1(r * 1.5)}" ry="${n1(r)}" fill="${light(soils[Math.floor(t * 5.9)], 0.9)}" opacity=".5"/>`;
+    return oval(
+      random() * width,
+      ground + 60 + t * (depth - 70),
+      r * 1.5,
+      r,
+      light(soils[Math.floor(t * 5.9)], 0.9),
+      0.5,
+    );
   });
   const finds = (
     [

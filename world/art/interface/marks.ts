@@ -2,7 +2,7 @@ import type { Picture } from '../../format/picture';
 import { light, shade, tone } from '../draw/colour';
 import { drawGroups, nextId } from '../draw/parts';
 import { curl, n1, type Pt, rad, roundRect } from '../draw/shapes';
-import { at, dot, lineOf, plain } from '../draw/svg';
+import { at, dot, lineOf, oval, plain } from '../draw/svg';
 import { guideDoll } from '../people/guide';
 import { drawHead } from '../people/heads';
 import { fade, inked, inside } from './surfaces';
@@ -13,7 +13,7 @@ export const redDot = (radius: number, glint: boolean) => {
     dot(c, c, radius, tone.ink) +
     dot(c, c, radius - 2.5, '#fff') +
     dot(c, c, radius - 5, tone.red) +
-    (glint ? `<ellipse cx="${c - 3.4}" cy="${c - 4}" rx="3" ry="2.2" fill="#fff" opacity=".75"/>` : '')
+    (glint ? oval(c - 3.4, c - 4, 3, 2.2, '#fff', 0.75) : '')
   );
 };
 
@@ -83,7 +83,7 @@ export function rays(size: number, colour: string, core: string): string {
   return (
     run('b', [0.12, colour, 0], [0.4, colour, 0.8], [0.75, colour, 0.25], [1, colour, 0]) +
     run('g', [0, core, 1], [0.22, core, 0.85], [0.42, colour, 0.5], [0.8, colour, 0]) +
-    `<path d="${beams}" fill="url(#${id}b)"/>` +
+    plain(beams, `url(#${id}b)`) +
     dot(middle, middle, middle, `url(#${id}g)`)
   );
 }
@@ -130,7 +130,7 @@ const scrollHint = () => {
   return run + plain('M0 0H100V40H0Z', fill) + lineOf('M40 18L50 27L60 18', tone.clay, 6);
 };
 
-const shadow = () => `<ellipse cx="60" cy="12" rx="58" ry="10" fill="${tone.groundShadow}" opacity=".27"/>`;
+const shadow = () => oval(60, 12, 58, 10, tone.groundShadow, 0.27);
 
 const upArrow = (colour: string) =>
   `<path d="M14 5L24 17H19V28H9V17H4Z" fill="${colour}" stroke="${tone.ink}" stroke-width="6.4" stroke-linejoin="round" paint-order="stroke"/>`;

@@ -2,7 +2,7 @@ import type { Picture } from '../../format/picture';
 import { type Area, areaStage, areas } from '../../names';
 import { shade } from '../draw/colour';
 import { curl, layer, n1, rad, roundRect } from '../draw/shapes';
-import { at, lineOf, plain } from '../draw/svg';
+import { at, dot, lineOf, oval, plain } from '../draw/svg';
 import { enlarged } from '../icons/draw';
 import { rosette } from '../icons/money';
 import { type Land, lands } from '../scenery/areas';
@@ -32,9 +32,7 @@ function sunshine(x: number, y: number, glow: number): string {
     const end = (angle: number) => `${n1(x + Math.cos(angle) * 700)} ${n1(y + Math.sin(angle) * 700)}`;
     return `M${x} ${y}L${end(a)}L${end(b)}Z`;
   });
-  return (
-    plain(beams.join(''), '#FFF6C9', 0.6) + `<circle cx="${x}" cy="${y}" r="${glow}" fill="#FFF6C9" opacity=".7"/>`
-  );
+  return plain(beams.join(''), '#FFF6C9', 0.6) + dot(x, y, glow, '#FFF6C9', 0.7);
 }
 
 /** Two bands of ground, and what grows there down to `last`. */
@@ -110,8 +108,8 @@ function pit(width: number, height: number): string {
   return (
     plain(layer(-10, width + 10, height * 0.66, 8, 90, 1, height), shade(soil, 0.3)) +
     plain(layer(-10, width + 10, height * 0.86, 6, 70, 3, height), shade(soil, 0.6)) +
-    `<ellipse cx="${width / 2}" cy="${height * 0.52}" rx="276" ry="196" fill="#EBC592"/>` +
-    `<ellipse cx="${width / 2}" cy="${height * 0.52}" rx="232" ry="160" fill="#F2D3A2"/>` +
+    oval(width / 2, height * 0.52, 276, 196, '#EBC592') +
+    oval(width / 2, height * 0.52, 232, 160, '#F2D3A2') +
     lineOf(string, '#FFF4DC', 3.4) +
     [left, right].flatMap((x) => [top, bottom].map((y) => peg(x, y))).join('')
   );
@@ -129,8 +127,8 @@ function den(width: number, height: number): string {
   });
   return (
     ribs.join('') +
-    `<ellipse cx="${x}" cy="${y}" rx="190" ry="122" fill="#E6B483" opacity=".75"/>` +
-    `<ellipse cx="${x}" cy="${y}" rx="132" ry="84" fill="#F2CB9A" opacity=".8"/>` +
+    oval(x, y, 190, 122, '#E6B483', 0.75) +
+    oval(x, y, 132, 84, '#F2CB9A', 0.8) +
     lineOf(curl(x, y, 66, 1.6, 70), shade(shell, 0.3), 11, 0.5) +
     plain(layer(-10, width + 10, height - 40, 5, 80, 1, height), '#E9BF5C') +
     plain(layer(-10, width + 10, height - 20, 4, 60, 3, height), '#D9A548')

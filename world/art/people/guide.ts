@@ -2,7 +2,7 @@ import { shade } from '../draw/colour';
 import { bone, type Doll, fixedSlot } from '../draw/doll';
 import type { Part } from '../draw/parts';
 import { blob, curl, leaf, n1, type Pt, tube } from '../draw/shapes';
-import { lineOf, oval } from '../draw/svg';
+import { lineOf, oval, plain } from '../draw/svg';
 
 /** The girl who explains the park: large, beside her speech bubble. Some 420 high, feet at 0, 0. */
 
@@ -101,7 +101,7 @@ const hat: Part[] = [
   {
     outline: blob(24, -74, 18, 18),
     colour: '#FFD978',
-    over: `<path d="${curl(24, -74, 11.5, 1.7, 60)}" stroke="#B86A2C" stroke-width="4.4" fill="none" stroke-linecap="round"/>`,
+    over: lineOf(curl(24, -74, 11.5, 1.7, 60), '#B86A2C', 4.4),
     shadow: [-3, -4],
     soft: 0.6,
   },
@@ -112,7 +112,10 @@ function openEye(x: number, rx: number): string {
   const lashes = `M${n1(x - rx - 5)} ${y - 7}Q${n1(x - rx * 0.7)} ${y - 24} ${n1(x + 1)} ${y - 23}T${n1(x + rx + 2)} ${y - 9}`;
   return (
     oval(x, y, rx, 20, dark) +
-    `<path d="M${n1(x - rx * 0.78)} ${y + 5}a${n1(rx * 0.8)} 13 0 0 0 ${n1(rx * 1.56)} 0q${n1(-rx * 0.78)} 5 ${n1(-rx * 1.56)} 0" fill="#6FA85A"/>` +
+    plain(
+      `M${n1(x - rx * 0.78)} ${y + 5}a${n1(rx * 0.8)} 13 0 0 0 ${n1(rx * 1.56)} 0q${n1(-rx * 0.78)} 5 ${n1(-rx * 1.56)} 0`,
+      '#6FA85A',
+    ) +
     oval(x - 3, y - 8, rx * 0.42, 6.4, '#fff') +
     oval(x + 4, y + 7, 2.4, 2.6, '#fff', 0.9) +
     lineOf(lashes, dark, 4.6)

@@ -1,6 +1,7 @@
 import { shade } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { blob, leaf, type Pt } from '../draw/shapes';
+import { lineOf } from '../draw/svg';
 import type { HairStyle, Look } from './looks';
 
 const curls = (angles: readonly number[], height: number) => angles.map((angle) => [angle, height, 13] as const);
@@ -72,7 +73,7 @@ export function fringe({ style, hair }: Hair): Part {
 /** Seen from behind, hair covers the whole head. */
 export function backOfHead({ style, hair }: Hair): Part[] {
   const bumps = style === 'curly' ? curls([20, 60, 100, 140, 180, 220, 260, 300, 340], 0.07) : [];
-  const strands = `<path d="M0 -24q-9 14 -6 26M2 -24q10 14 8 24" stroke="${shade(hair, 0.9)}" stroke-width="2.6" fill="none" stroke-linecap="round" opacity=".6"/>`;
+  const strands = lineOf('M0 -24q-9 14 -6 26M2 -24q10 14 8 24', shade(hair, 0.9), 2.6, 0.6);
   const crown: Part = {
     outline: blob(0, -1, 25.8, 24.9, [[90, -0.04, 30], ...bumps]),
     colour: hair,

@@ -3,7 +3,7 @@ import { shade, tone } from '../draw/colour';
 import { type Doll, type DollSlot, shadowSlot } from '../draw/doll';
 import { identity, type Matrix, type Part, within } from '../draw/parts';
 import { blob, curl, leaf, type Pt, tube } from '../draw/shapes';
-import { lineOf } from '../draw/svg';
+import { dot, lineOf, oval } from '../draw/svg';
 import { backOfHead, fringe, hairBehind } from './hair';
 import { hatParts } from './hats';
 import type { Look } from './looks';
@@ -79,10 +79,7 @@ export function torsoParts(look: Look, view: View): Part[] {
     apron && view === 'front'
       ? `<path d="M-13 -22h26l5 40h-36z" fill="${apron}"/><path d="M-13 -22L-9 -42M13 -22L9 -42" stroke="${apron}" stroke-width="5"/>`
       : '';
-  const mark =
-    badge && view === 'front'
-      ? `<path d="${curl(4, -10, 6.6, 1.5, 60)}" stroke="${badge}" stroke-width="2.8" fill="none" stroke-linecap="round"/>`
-      : '';
+  const mark = badge && view === 'front' ? lineOf(curl(4, -10, 6.6, 1.5, 60), badge, 2.8) : '';
   const coat: Part = { outline, colour: top, inside: stripes.join('') + cloth + mark, shadow: [-5, -4], light: [2, 3] };
   if (!scarf) return [coat];
   const loop: Part = { outline: blob(0, -35, 16, 6.5), colour: scarf, shadow: [0, -3], soft: 0.4 };
@@ -110,8 +107,12 @@ export type Face = 'smile' | 'blink' | 'happy';
 const stroke = (d: string, width: number) => lineOf(d, eyeColour, width);
 
 function drawFace(face: Face): string {
-  const cheeks = `<ellipse cx="-1" cy="9" rx="4.4" ry="2.9" fill="${blush}" opacity=".45"/><ellipse cx="21" cy="9" rx="2.6" ry="2.6" fill="${blush}" opacity=".45"/>`;
-  const dots = `<ellipse cx="5" cy="2" rx="2.9" ry="4.1" fill="${eyeColour}"/><ellipse cx="18" cy="2" rx="2.5" ry="4" fill="${eyeColour}"/><circle cx="4.3" cy=".4" r="1.1" fill="#fff"/><circle cx="17.4" cy=".4" r="1" fill="#fff"/>`;
+  const cheeks = oval(-1, 9, 4.4, 2.9, blush, 0.45) + oval(21, 9, 2.6, 2.6, blush, 0.45);
+  const dots =
+    oval(5, 2, 2.9, 4.1, eyeColour) +
+    oval(18, 2, 2.5, 4, eyeColour) +
+    dot(4.3, 0.4, 1.1, '#fff') +
+    dot(17.4, 0.4, 1, '#fff');
   const smile = stroke('M8 11q4 4 8 0', 2.4);
   if (face === 'smile') return cheeks + dots + smile;
   if (face === 'blink') return cheeks + stroke('M1.500 2.500h7M15 2.500h6', 2.6) + smile;
@@ -138,7 +139,7 @@ export function headParts(look: Look, view: View): Part[] {
   const ear: Part = {
     outline: blob(-17, 6, 4.6, 5.6),
     colour: look.skin,
-    over: `<path d="M-19 4.500q4.500 -1.500 3.600 4" stroke="${shade(look.skin, 1.2)}" stroke-width="2" fill="none" stroke-linecap="round"/>`,
+    over: lineOf('M-19 4.500q4.500 -1.500 3.600 4', shade(look.skin, 1.2), 2),
   };
   return [...hairBehind(look), skull, fringe(look), ear, ...hatParts(look, false)];
 }

@@ -1,7 +1,7 @@
 import { bone, type Doll, fixedSlot } from '../draw/doll';
 import type { Part } from '../draw/parts';
 import { blob, tube } from '../draw/shapes';
-import { lineOf } from '../draw/svg';
+import { dot, lineOf, oval } from '../draw/svg';
 import { type Look, seller } from './looks';
 import { headParts, torsoParts } from './person';
 
@@ -14,7 +14,7 @@ const cheeksAndMouth = face(
   `<ellipse cx="-1" cy="9" rx="4.400" ry="2.900" fill="#FF6F61" opacity=".45"/><ellipse cx="21" cy="9" rx="2.600" ry="2.600" fill="#FF6F61" opacity=".45"/>${lines('M8 11q4 4 8 0', 2.4)}`,
 );
 const openEyes = face(
-  `<ellipse cx="5" cy="2" rx="2.900" ry="4.100" fill="${dark}"/><ellipse cx="18" cy="2" rx="2.500" ry="4" fill="${dark}"/><circle cx="4.300" cy=".4" r="1.100" fill="#fff"/><circle cx="17.400" cy=".4" r="1" fill="#fff"/>`,
+  oval(5, 2, 2.9, 4.1, dark) + oval(18, 2, 2.5, 4, dark) + dot(4.3, 0.4, 1.1, '#fff') + dot(17.4, 0.4, 1, '#fff'),
 );
 const closedEyes = face(lines('M1 2q4 4 8 0M15 2q3.400 4 6.500 0', 2.6));
 
@@ -40,7 +40,7 @@ function foldedArms({ top, skin }: Look): Part[] {
 const bubble: Part = {
   outline: blob(7, 3, 8, 7.4),
   colour: '#D5F1F7',
-  over: '<ellipse cx="4" cy="0" rx="2.200" ry="1.600" fill="#fff"/>',
+  over: oval(4, 0, 2.2, 1.6, '#fff'),
   soft: 0.5,
 };
 

@@ -1,6 +1,6 @@
 import { shade, tone } from '../draw/colour';
 import { curl, dice, points } from '../draw/shapes';
-import { lineOf, oval } from '../draw/svg';
+import { lineOf, oval, plain } from '../draw/svg';
 import { across, shapes } from './land';
 
 /** What hangs in the sky, each about 0, 0. */
@@ -35,7 +35,7 @@ export const cumulus = () =>
   ]);
 
 export function balloon(colour: string): string {
-  const strip = `<path d="M-8 -40Q-22 0 -5 34H5Q22 0 8 -40Z" fill="${tone.cream}"/>`;
+  const strip = plain('M-8 -40Q-22 0 -5 34H5Q22 0 8 -40Z', tone.cream);
   return (
     lineOf('M-9 30L-5 46M9 30L5 46', '#A8724F', 2) +
     shapes([

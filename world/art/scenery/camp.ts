@@ -3,7 +3,7 @@ import { crate } from '../buildings/eggBox';
 import { roadCone, tools } from '../buildings/signs';
 import { mix, shade, tone } from '../draw/colour';
 import { leaf, points, smooth } from '../draw/shapes';
-import { at, lineOf, plain } from '../draw/svg';
+import { at, lineOf, oval, plain } from '../draw/svg';
 import { lands } from './areas';
 import { finds } from './backdrop';
 import { pageWidth, shadeOn, shapes } from './land';
@@ -66,7 +66,7 @@ function path(): string {
     [380, 360],
     [350, 470],
     [400, 590],
-  ].map(([x, y], i) => `<ellipse cx="${x}" cy="${y}" rx="${8 + i * 2}" ry="${3.5 + i}" fill="${pebbles[i % 2]}"/>`);
+  ].map(([x, y], i) => oval(x, y, 8 + i * 2, 3.5 + i, pebbles[i % 2]));
   return plain(way(5), roadEdge) + plain(way(0), road) + stones.join('');
 }
 

@@ -4,7 +4,7 @@ import { emblem } from '../buildings/parts';
 import { light, shade, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { blob, leaf, n1, type Pt, points, tube } from '../draw/shapes';
-import { at, lineOf } from '../draw/svg';
+import { at, dot, lineOf } from '../draw/svg';
 import { shapes } from './land';
 import { flower } from './plants';
 import { lantern } from './things';
@@ -51,8 +51,7 @@ function garland({ leaves, blossoms }: Garland): string {
     return string(places, shade(leaves, 1.2), 9) + shapes(foliage);
   };
   const bloom = (x: number, i: number) =>
-    `<circle cx="${x}" cy="20" r="10.5" fill="${shade(leaves, 1.2)}"/>` +
-    at(flower(blossoms[i % blossoms.length], 1.35), x, 37.6);
+    dot(x, 20, 10.5, shade(leaves, 1.2)) + at(flower(blossoms[i % blossoms.length], 1.35), x, 37.6);
   const posts = Array.from({ length: pageWidth / gap + 1 }, (_, i) => i * gap);
   return posts.slice(0, -1).map(swag).join('') + posts.map(bloom).join('');
 }

@@ -94,7 +94,7 @@ export const cycad: Plant = (colour) => {
   let scales = '';
   for (let row = 0; row < 6; row += 1) {
     for (let i = -2; i < 3; i += 1) {
-      scales += `<path d="M${i * 9 + (row % 2) * 4.5} ${-row * 9 - 4}l4.5 4.5l-4.5 4.5l-4.5 -4.5z" fill="${shade(bark, 0.8)}"/>`;
+      scales += plain(`M${i * 9 + (row % 2) * 4.5} ${-row * 9 - 4}l4.5 4.5l-4.5 4.5l-4.5 -4.5z`, shade(bark, 0.8));
     }
   }
   const trunk = points('-15 3, -17 -28, -12 -54, 12 -54, 17 -28, 15 3');

@@ -1,6 +1,6 @@
 import { light, shade } from '../draw/colour';
 import { blob, curl, dice, n1, type Pt, points, rad } from '../draw/shapes';
-import { lineOf } from '../draw/svg';
+import { dot, lineOf } from '../draw/svg';
 import { shadeOn, shapes } from './land';
 
 /** A table rock whose layers show; its foot at 0, 0. */
@@ -92,7 +92,7 @@ export function ammonite(size: number, colour: string): string {
     [200, 0.05, 26],
     [300, 0.04, 30],
   ]);
-  const heart = `<circle cy="${n1(-size * 0.72)}" r="${n1(size * 0.56)}" fill="${light(colour, 0.8)}"/>`;
+  const heart = dot(0, -size * 0.72, size * 0.56, light(colour, 0.8));
   return (
     shadeOn(size * 2.1) +
     shapes([
