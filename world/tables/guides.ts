@@ -233,7 +233,7 @@ const lessons: Record<GuideKey, Record<string, Step>> = {
   },
   Hopscotch: {
     play: press('dailyPlayBtn', '来跳格子吧！'),
-    board: press('hopscotchBtn', '棋盘每天都不一样。', stay),
+    board: press('hopscotchBtn', '每天送你三颗骰子。', stay),
     diceClick: press('diceBtn', '指针停在哪边，决定你跳多远。', { ...byCode, ...done }),
   },
 };
