@@ -43,6 +43,8 @@ export const bars: Picture[] = [
     { name: `bar_${name}`, width: 120, height: 30, nine: [15, 0, 15, 0], draw: () => fill(120, 30, colour) },
     { name: `bar_${name}_thin`, width: 80, height: 16, nine: [8, 0, 8, 0], draw: () => fill(80, 16, colour) },
   ]),
+  // It shows only while there are coins in it, mostly few beside what it can hold: they gleam through it.
+  { name: 'income_trough', width: 194, height: 42, draw: () => trough(194, 42, '#BC7C2E') },
   { name: 'income_fill', width: 176, height: 30, draw: () => fill(176, 30, tone.amber) },
   { name: 'income_full', width: 176, height: 30, draw: () => fill(176, 30, '#8FD04C') },
   { name: 'life_trough', width: 124, height: 24, draw: () => trough(124, 24) },

@@ -40,7 +40,7 @@ export function incomeBar(name: string, behind: ChildDef[] = []): ComponentDef {
     controllers: [{ name: 'isMax', pages: ['normal', 'full'] }],
     children: [
       ...behind,
-      image('bar_trough', { x: 20, y: 15, width: 194, height: 42 }),
+      image('income_trough', { x: 20, y: 15, width: 194, height: 42 }),
       // It begins where the coin ends: the first coins are seen.
       image(
         'income_fill',
