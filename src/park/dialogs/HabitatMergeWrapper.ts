@@ -12,6 +12,7 @@ import { Stat } from '../../link/Stat';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { SelfTriggerEvents } from '../../ui/effects/SelfTriggerEvents';
+import { layer3DSlot } from '../../ui/services';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import { BigIntegerVorn } from '../../ui/widgets/BigIntegerVorn';
 import type { Habitat } from '../habitat/Habitat';
@@ -22,6 +23,11 @@ import { HabitatDlg } from './HabitatDlg';
 import { HabitatMergeTableWrapper } from './HabitatMergeTableWrapper';
 import { NewVornMergeDlg } from './NewVornMergeDlg';
 import { PriceWrapper } from './PriceWrapper';
+
+/** What a merge plays, in this order. */
+const effects = ['06_1', '06_2', '07'];
+/** The effects are loaded when the screen has opened. */
+const secondsToEffects = 0.5;
 
 /** Merges two vorns of a habitat into one of the next level. */
 export class HabitatMergeWrapper extends UIWrapperBase {
@@ -42,6 +48,9 @@ export class HabitatMergeWrapper extends UIWrapperBase {
     this._table = this.wrapUI(HabitatMergeTableWrapper, 'vornTable', this._habitat, (row, _num, isMax) =>
       this._showVorn(row, isMax),
     )!;
+    this.addDelayTimer(secondsToEffects, () => {
+      for (const name of effects) layer3DSlot.use.preloadEffect(name);
+    });
   }
 
   private _showVorn(row: VornBase, isMax: boolean): void {
