@@ -268,7 +268,7 @@ export const battle: Pick<ConfigSections, 'BattleCfg'> = {
     restraintHurtUp: 0.5,
     atkFloat: 0.1,
     blindRate: 0.4,
-    preloadParticles: ['27', '29'],
+    preloadParticles: ['27', '29', 'faint'],
     modelScale: battleScale,
     scale: battleScale,
     talentBgs: pageColours.map(({ title, progress }, i) => ({
