@@ -64,7 +64,7 @@ export interface Layer3D {
   unbind(binding: Binding3D): void;
   /** Plays for so many seconds, or its own length. `ended` runs exactly once, later: at the end, or when it is destroyed. */
   createEffect(name: string, duration: number | undefined, ended: (effect: Object3D) => void): Object3D;
-  /** Loads an effect that is about to be played. */
+  /** Loads an effect that may soon be played. */
   preloadEffect(name: string): void;
 }
 

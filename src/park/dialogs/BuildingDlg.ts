@@ -5,6 +5,7 @@ import { Player } from '../../data/player/Player';
 import { RpcServer } from '../../data/records/RpcServer';
 import { ttt } from '../../foundation/text';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
+import { layer3DSlot } from '../../ui/services';
 import type { Gate } from '../Gate';
 import type { Store } from '../Store';
 import { ParkDlg } from './ParkDlg';
@@ -37,6 +38,7 @@ export abstract class BuildingDlg<Row extends BuildingLevel> extends ParkDlg {
     this._price = this.wrapUI(PriceWrapper, this.window)!;
     this.GetButton('upgradeBtn')?.onClick(this, this._handleUpgrade);
     super.OnInit();
+    layer3DSlot.use.preloadEffect('28');
   }
 
   protected _refresh(): void {

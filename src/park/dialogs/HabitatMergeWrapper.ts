@@ -26,8 +26,6 @@ import { PriceWrapper } from './PriceWrapper';
 
 /** What a merge plays, in this order. */
 const effects = ['06_1', '06_2', '07'];
-/** The effects are loaded when the screen has opened. */
-const secondsToEffects = 0.5;
 
 /** Merges two vorns of a habitat into one of the next level. */
 export class HabitatMergeWrapper extends UIWrapperBase {
@@ -48,9 +46,7 @@ export class HabitatMergeWrapper extends UIWrapperBase {
     this._table = this.wrapUI(HabitatMergeTableWrapper, 'vornTable', this._habitat, (row, _num, isMax) =>
       this._showVorn(row, isMax),
     )!;
-    this.addDelayTimer(secondsToEffects, () => {
-      for (const name of effects) layer3DSlot.use.preloadEffect(name);
-    });
+    for (const name of effects) layer3DSlot.use.preloadEffect(name);
   }
 
   private _showVorn(row: VornBase, isMax: boolean): void {

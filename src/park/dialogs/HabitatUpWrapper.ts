@@ -12,6 +12,7 @@ import { Handler } from '../../foundation/Handler';
 import { ttt } from '../../foundation/text';
 import { Stat } from '../../link/Stat';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
+import { layer3DSlot } from '../../ui/services';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import { BigIntegerVorn } from '../../ui/widgets/BigIntegerVorn';
 import { MoveProgressBar } from '../../ui/widgets/MoveProgressBar';
@@ -40,6 +41,7 @@ export class HabitatUpWrapper extends UIWrapperBase {
     this.wrapUI(HoldButtonWrapper, 'upgradeBtn', () => this._handleUpgrade());
     this.rootComponent.getController('area')!.page = areaOf(index);
     this._refresh();
+    layer3DSlot.use.preloadEffect('28');
     // They merge in the tab beside this one.
     this.addEvent(this._habitat, Habitat.Event.VornNum, this._refreshVorns);
   }
