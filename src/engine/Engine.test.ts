@@ -3,6 +3,7 @@ import { frameClock } from '../foundation/FrameClock';
 import { TimeUtil } from '../foundation/TimeUtil';
 import { Engine } from './Engine';
 import { pointer } from './pointer/Pointer';
+import { spareTime } from './time/spareTime';
 
 afterEach(() => {
   vi.unstubAllGlobals();
@@ -83,4 +84,25 @@ it('draws a calm picture half as often until somebody touches it, and loses no t
   engine.stop();
   expect(pictures).toEqual([60, 60, 60, 60, 60, 30, 30, 60]);
   expect(frameClock.now - start).toBeCloseTo(now, 0);
+});
+
+it('does what nobody waits for in frames that draw nothing, where all others are full', () => {
+  const { engine, start, date, frame } = run();
+  let spent = 0;
+  vi.spyOn(performance, 'now').mockImplementation(() => spent);
+  const fill = () => {
+    spent += 10;
+  };
+  frameClock.loop(null, fill);
+  const untouched: number[] = [];
+  spareTime.use(() => untouched.push(pointer.idle));
+  pointer.move(0, 0);
+  engine.isCalm = true;
+  for (let now = 0; now < 6000; now += 20) {
+    date.mockReturnValue(start + now);
+    frame(now);
+  }
+  engine.stop();
+  frameClock.clear(null, fill);
+  expect(untouched).toEqual([expect.closeTo(5000, -2)]);
 });

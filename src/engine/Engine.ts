@@ -81,8 +81,7 @@ export class Engine {
     frameClock.step(elapsed);
     const isSeen = this.render() && !this.isHidden;
     this._uploads?.work(began + (isSeen ? busyFrame : longFrame));
-    if (this._renderer) paintRest(began + shortFrame);
-    spareTime._spend(began + shortFrame);
+    this._spendRest(began);
   }
 
   /**
@@ -105,7 +104,10 @@ export class Engine {
     this._requestFrame?.(this._onFrame);
     const date = Date.now();
     const time = stamp ?? date;
-    if (this._canSkip(time)) return;
+    if (this._canSkip(time)) {
+      this._spendRest(performance.now());
+      return;
+    }
     // The first frame catches up with the device, whatever the start has taken.
     const elapsed =
       this._lastTime === null ? date - frameClock.now : this._measure(time - this._lastTime, date, !stamp);
@@ -113,6 +115,12 @@ export class Engine {
     this._lastDate = date;
     this.step(Math.max(0, elapsed));
   };
+
+  /** Does what nobody waits for at all. Slow phones have the time for it only in frames that draw nothing. */
+  private _spendRest(began: number): void {
+    if (this._renderer) paintRest(began + shortFrame);
+    spareTime._spend(began + shortFrame);
+  }
 
   private _canSkip(time: number): boolean {
     const shownFor = time - (this._lastTime ?? Number.NEGATIVE_INFINITY);
