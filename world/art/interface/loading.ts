@@ -1,8 +1,9 @@
 import type { Picture } from '../../format/picture';
 import { light, shade, tone } from '../draw/colour';
 import { drawColours, type Part } from '../draw/parts';
-import { blob, curl, dice, layer, leaf, lerp, n1, type Pt, points, rad, roundRect, tube } from '../draw/shapes';
+import { blob, dice, layer, leaf, lerp, n1, type Pt, points, rad, roundRect, tube } from '../draw/shapes';
 import { at, dot, lineOf, oval, plain } from '../draw/svg';
+import { finds } from '../scenery/backdrop';
 import { fade, inside } from './surfaces';
 
 const [width, height] = [720, 1600];
@@ -162,12 +163,7 @@ export function sleeper(cx: number, cy: number, size: number): string {
   );
 }
 
-const smallFinds = [
-  (colour: string) => lineOf(curl(0, 0, 17, 2.1, 60), colour, 6),
-  (colour: string) => lineOf('M-24 0H24M-15 -8V8M-5 -11V11M5 -11V11M15 -8V8', colour, 5) + dot(30, 0, 8, colour),
-  (colour: string) =>
-    `<ellipse rx="8" ry="10" cy="5" fill="${colour}"/>${[-30, 0, 30].map((angle) => `<ellipse cy="-13" rx="4.400" ry="7" fill="${colour}" transform="rotate(${angle})"/>`).join('')}`,
-];
+const smallFinds = [finds[0], finds[1], finds[3]];
 
 function earth(): string {
   const random = dice(11);
@@ -188,7 +184,7 @@ function earth(): string {
       0.5,
     );
   });
-  const finds = (
+  const buried = (
     [
       [0, 66, 990, 14],
       [1, 624, 968, -14],
@@ -199,7 +195,7 @@ function earth(): string {
       [0, 602, 1530, 80],
     ] as const
   ).map(([kind, x, y, degrees]) => at(`<g opacity=".34">${smallFinds[kind]('#F3CF9E')}</g>`, x, y, 1.1, degrees));
-  return layers.join('') + pebbles.join('') + finds.join('');
+  return layers.join('') + pebbles.join('') + buried.join('');
 }
 
 /** The hollow in which it sleeps, softly lit as every find is. */
