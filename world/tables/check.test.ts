@@ -35,7 +35,7 @@ describe('a wrong cell of a sheet', () => {
     ['digLevel', 3, 'itemPool', 11.7, 'must be written as text'],
     ['digLevel', 4, 'items', '12,30', 'too full'],
     ['digLevel', 4, 'pool2', '2007203', 'fossil 20082 of vorn 10081 lies in no pool'],
-    ['mission', 13, 'target', 8, 'blocks park level 12, only 6 species'],
+    ['mission', 18, 'target', 11, 'blocks park level 16, only 8 species'],
     ['mission', 19, 'target', '1,3', 'the store comes with 10 species'],
     ['mission', 4, 'target', 10016, 'vorns reach level '],
     ['mission', 21, 'reward', '77,4', 'there is no item 77'],
