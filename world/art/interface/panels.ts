@@ -107,13 +107,13 @@ function wellFoot(width: number, height: number): string {
     plain(layer(-20, width + 20, 20 + height * [0, 0.34, 0.7][i], 9, [110, 88, 124][i], i * 2.1, height, 40), colour),
   );
   const small = [
-    at(finds[0]('#E0AF75'), 92, 190, 2, 12),
-    at(finds[2]('#E0AF75'), 500, 176, 1.8, 30),
+    at(finds[0]('#E0AF75'), 110, 172, 1.9, 12),
+    at(finds[2]('#E0AF75'), 486, 164, 1.7, 30),
     at(finds[3]('#D9A56D'), 128, 296, 1.7, 14),
     at(finds[1]('#D9A56D'), 484, 292, 1.8, -14),
   ];
   const floor = `M0 0H${width}V${height - 24}Q${width} ${height} ${width - 24} ${height}H24Q0 ${height} 0 ${height - 24}Z`;
-  return inside(floor, `${layers.join('')}${small.join('')}<g opacity=".6">${sleeper(width / 2, 190, 112)}</g>`);
+  return inside(floor, `${layers.join('')}${small.join('')}<g opacity=".6">${sleeper(width / 2, 176, 76)}</g>`);
 }
 
 /** A wooden board with grain, for signs in the park and in menus. */
