@@ -1,7 +1,7 @@
 /** Does a part of some work until that time, by the clock of `performance`. */
 type Work = (end: number) => void;
 
-/** Work that nobody waits for yet: it fills up short frames, after their picture. */
+/** Work that nobody waits for yet: it fills up short frames, after their picture, and those that draw nothing. */
 class SpareTime {
   private readonly _works: Work[] = [];
 
