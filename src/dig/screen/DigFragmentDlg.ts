@@ -196,6 +196,7 @@ export class DigFragmentDlg extends DlgBase {
 
   private _show(dig: Dig): void {
     this.dig = dig;
+    DigFragmentMgr.me.curStageIdx = dig.level;
     this.window.getController('layer')!.pageName = String(dig.level);
     this._buildFossils();
     const box = this.GetUIChild('box')!;
