@@ -48,6 +48,8 @@ declare global {
  * phone, and how many by the game's own functions, without what the browser does around them. The longest are printed with what
  * was done and where their time went. Others on the machine empty its caches: compare versions in turns.
  * "complete" beside the name of the bench plays in a park that is full.
+ *
+ * One long collection of garbage isn't the game's: Chromium packs the memory of a page that has been calm for eight seconds.
  */
 export async function measure(words: string[]): Promise<Record<string, number>> {
   const folder = mkdtempSync(join(tmpdir(), 'minute-'));
