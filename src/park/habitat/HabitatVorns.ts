@@ -24,6 +24,8 @@ const liftedZ = 9999;
 const strayZ = 9000;
 /** Seconds for which a finger rests on a vorn before it lifts it. In a full habitat most swipes begin on somebody. */
 const secondsToLift = 0.2;
+/** So many places are drawn for each vorn, which takes the one farthest from all others: few stand on each other then. */
+const drawnPlaces = 6;
 
 /**
  * The vorns on a habitat's page, one for each that the record has there. Whoever moves or merges vorns changes the record;
@@ -102,17 +104,23 @@ export class HabitatVorns extends SceneNodeComponent {
   }
 
   private _create(id: number, isNew: boolean, place: Place | null = null): VornScene {
-    const { vornZone: zone, zStart } = this._page;
     const row = TableServer.vornTable.getVorn(id)!;
-    const vorn = VornScene.create(this.node, row, this._page, null, zStart);
-    vorn.setLocalPosition(
-      place?.x ?? _Math.random_range(zone.left, zone.right),
-      place?.y ?? _Math.random_range(zone.top, zone.bottom),
-    );
+    const vorn = VornScene.create(this.node, row, this._page, null, this._page.zStart);
+    const { x, y } = place ?? this._findPlace();
+    vorn.setLocalPosition(x, y);
     vorn.ai.ai_turn = _Math.expect(0.5) ? 1 : -1;
     if (isNew) this._welcome(vorn, row.level === 1);
     else this._letTouch(vorn);
     return vorn;
+  }
+
+  private _findPlace(): Place {
+    const { left, right, top, bottom } = this._page.vornZone;
+    const places = Array.from({ length: drawnPlaces }, () => {
+      const [x, y] = [_Math.random_range(left, right), _Math.random_range(top, bottom)];
+      return { x, y, room: Math.min(...this._shown.map((vorn) => _Math.distance(x, y, vorn.localX, vorn.localY))) };
+    });
+    return places.reduce((best, one) => (one.room > best.room ? one : best));
   }
 
   private _welcome(vorn: VornScene, isCub: boolean): void {
