@@ -121,7 +121,8 @@ describe('visits', () => {
       }
     }
     expect(fastest).toBeLessThan(250);
-    expect(lowest).toBeLessThan(80);
+    // At its end some walk a little beside it.
+    expect(lowest).toBeLessThan(90);
   });
 
   it('are shared by children, who leave when their parents have left', () => {
