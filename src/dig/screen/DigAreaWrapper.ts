@@ -1,6 +1,6 @@
 import { ItemBag } from '../../data/items/ItemBag';
 import { TableServer } from '../../data/tables/TableServer';
-import { Point } from '../../foundation/geometry';
+import type { Point } from '../../foundation/geometry';
 import type { GComponent } from '../../kit/GComponent';
 import type { GObject } from '../../kit/GObject';
 import { MoneyBarDlg } from '../../park/home/MoneyBarDlg';
@@ -87,7 +87,7 @@ export class DigAreaWrapper extends UIWrapperBase {
     const { MoneyId, MoneyBagId, DiamondId } = ItemBag;
     if (item === MoneyId || item === MoneyBagId) return this._moneyDlg?.getMoneyPos();
     if (item === DiamondId) return this._moneyDlg?.getDiamondPos();
-    return new Point(this._box.x, this._box.y);
+    return this._box.parent!.localToGlobal(this._box.x, this._box.y);
   }
 }
 
