@@ -66,6 +66,7 @@ export class LedgeWrapper extends UIWrapperBase {
 
   /** Points at the dig button for a while. */
   showGuidHand(): void {
+    this._scrollIntoView();
     this._hand?.show();
   }
 
@@ -157,7 +158,7 @@ export class LedgeWrapper extends UIWrapperBase {
     this._mask.clearClick().onClick(this, this._onReviewHide);
   }
 
-  /** A preview is as high as the level, of which only a part may be seen. */
+  /** Hand and preview belong to the whole level, of which only a part may be seen, or nothing. */
   private _scrollIntoView(): void {
     const scroll = this.root.parent!.scroll!;
     scroll.setPosY(_Math.clamp(this.y + this.height - scroll.viewHeight, this.y, scroll.posY), true);

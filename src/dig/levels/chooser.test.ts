@@ -142,8 +142,11 @@ it('shows a skeleton with the fossils set in, until the next tap', () => {
 
 it('tells which vorn a park target waits for, and points at where it is dug up', () => {
   vornTargetSlot.fill({ getCurVornLvTypes: () => [{ type: 1, target: vorn(1, 2) }] });
-  const dlg = choose(0);
+  const dlg = choose(20, { showLv: 5 });
   expect(read(dlg, 'tips/n1')).toEqual(['嫩叶沃恩升到2级']);
   find(dlg, 'tips').event('click');
-  expect(boards(dlg).at(-1)!.getChild('digBtn')!.asCom!.getChild('hand')!.visible).toBe(true);
+  const first = boards(dlg).at(-1)!;
+  expect(first.getChild('digBtn')!.asCom!.getChild('hand')!.visible).toBe(true);
+  pass(0.5);
+  expect(first.localToGlobal(0, first.height).y).toBeLessThanOrEqual(stage.height);
 });

@@ -66,13 +66,13 @@ export class VornPuzzleDlg extends DlgBase {
     DlgMgr.showDlg(VornChooseDlg);
   }
 
-  /** Points at the first fossil for a while. */
+  /** Points for a while at the first fossil that can still go in. */
   showFossilGuidHand(): void {
-    this._cells.at(0)?.hand.show();
+    this._next?.hand.show();
   }
 
   hideFossilGuidHand(): void {
-    this._cells.at(0)?.hand.hide();
+    for (const { hand } of this._cells) hand.hide();
   }
 
   private _setVorn(vornID: number): void {
@@ -111,13 +111,16 @@ export class VornPuzzleDlg extends DlgBase {
     this._bindNext();
   }
 
-  /** Guides point at the first fossil that can still go in. */
+  /** Guides point at it, too. */
   private _bindNext(): void {
     this.clearAllGuideBtns();
-    const next = this._cells.find(
+    if (this._next) this.bindGuide(Cfg.GuideUIID.puzzleFossil, this._next.root);
+  }
+
+  private get _next(): FragmentItemWrapper | undefined {
+    return this._cells.find(
       (cell) => this._flightsTo(cell).length && RpcServer.vornData.getFossilNum(cell.fossilId) > 0,
     );
-    if (next) this.bindGuide(Cfg.GuideUIID.puzzleFossil, next.root);
   }
 
   private _showFossil(index: number, cell: GObject): void {
@@ -149,7 +152,7 @@ export class VornPuzzleDlg extends DlgBase {
   }
 
   private _insetOne(index: number): void {
-    if (index === 0) this.hideFossilGuidHand();
+    this.hideFossilGuidHand();
     if (!this._isOpen) return;
     const cell = this._cells[index];
     if (RpcServer.vornData.getFossilNum(cell.fossilId) <= 0) {

@@ -75,6 +75,16 @@ it('a tap lets one fossil fly into the first empty place; taps on the way do not
   expect(tip.mock.calls).toEqual([['化石不足'], ['暂无可用化石']]);
 });
 
+it('a hand points at a fossil that can go in, until somebody taps one', () => {
+  start({ [trunk]: 1 });
+  const dlg = openPuzzle();
+  const hands = () => [0, 1, 2].map((i) => cell(dlg, 'fragmentList', i).getChild('hand')!.visible);
+  dlg.showFossilGuidHand();
+  expect(hands()).toEqual([false, true, false]);
+  tapFossil(dlg, 1);
+  expect(hands()).toEqual([false, false, false]);
+});
+
 it('a fossil that is dragged goes in where the skeleton is, and nowhere else', () => {
   start({ [trunk]: 2 });
   const dlg = openPuzzle();
