@@ -179,7 +179,9 @@ const screen: ComponentDef = {
       ),
     ),
     image('card', { x: 24, y: tools, width: 240, height: 108 }, { follow: atFoot }),
-    ...chisels.map((i) => image('chisel', chiselBox(i), { alpha: 0.25, follow: atFoot })),
+    ...chisels.map((i) =>
+      image('chisel', chiselBox(i), { name: `spent${i}`, pivot: [0.5, 0.5], alpha: 0.25, follow: atFoot }),
+    ),
     ...chisels.map((i) => image('chisel', chiselBox(i), { name: `chisel${i}`, pivot: [0.5, 0.5], follow: atFoot })),
     labelAtFoot('凿子', 24, 240),
     component(refill.name, { name: 'getChiselBtn', title: '再来三把', x: 18, y: tools - 4, follow: atFoot }),
@@ -199,7 +201,11 @@ const screen: ComponentDef = {
   ],
   transitions: [
     { name: 'chiselScale', tracks: chisels.flatMap((i) => pulse(`chisel${i}`, i * 0.1, 1.3)) },
-    { name: 'noChisel', tracks: pulse('getChiselBtn', 0, 1.1) },
+    // The second time there is no refill, only what is left of the chisels.
+    {
+      name: 'noChisel',
+      tracks: ['getChiselBtn', ...chisels.map((i) => `spent${i}`)].flatMap((one) => pulse(one, 0, 1.1)),
+    },
     {
       name: 'confirmScale',
       tracks: pulse('confirmBtn', 0, 1.08).map((track) => ({ ...track, keys: [...track.keys, { at: 1, value: 1 }] })),
