@@ -57,8 +57,10 @@ export class DigBoomWrapper extends UIWrapperBase {
     this._hideBlocks();
     this.addEvent(this._boom, Event.MOUSE_DOWN, this._handleBoomDown);
     this.addEvent(this._boom, Event.MOUSE_OUT, this._handleBoomMove);
-    this.addEvent(this._boom, Event.MOUSE_UP, this._handleBoomDragEnd);
     this.addEvent(stage, Event.MOUSE_MOVE, this._handleBoomMove);
+    // The hand that points at fragments may lie between the finger and the bomb.
+    this.addEvent(stage, Event.MOUSE_UP, this._handleBoomDragEnd);
+    this.addEvent(stage, Event.MOUSE_OUT, this._handleBoomDragEnd);
     this.addEvent(ItemBag.me, ItemBag.Event_Num, this._freshBoomNum);
     this.GetUIChild('boomB')!.onClick(this, this._handleBoomShop);
     this._freshBoomNum();
@@ -103,12 +105,13 @@ export class DigBoomWrapper extends UIWrapperBase {
     }
   }
 
-  private _handleBoomDragEnd(): void {
+  private _handleBoomDragEnd({ type }: Event): void {
     if (!this._isHeld) return;
     this._blockShow.visible = false;
     this._hideBlocks();
     this._isBooming = true;
-    const target = this._findTarget();
+    // Only who lets go wants it there: a call or a notification takes the finger away.
+    const target = type === Event.MOUSE_UP ? this._findTarget() : null;
     if (target) this._blast(target);
     else this._boomReturn();
   }

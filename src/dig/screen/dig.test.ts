@@ -140,7 +140,9 @@ it('the bomb breaks the four stones around a bare cell, once; elsewhere it comes
   const { boomItemId } = DigFragmentMgr.me;
   expect(isShown(dlg, 'boom')).toEqual([false]);
   ItemBag.me.addItem(boomItemId, 2);
-  const drop = (row: number, column: number) => {
+  // A hand that points at a piece lies over everything.
+  find(dlg, 'tip').visible = true;
+  const drop = (row: number, column: number, isTaken = false) => {
     // Its number lies over it, and takes no press of its own.
     const { x, y } = dlg.GetUIChild('boomNum')!.localToGlobal(10, 10);
     // The bomb floats above the finger.
@@ -148,11 +150,15 @@ it('the bomb breaks the four stones around a bare cell, once; elsewhere it comes
     pointer.press(x, y);
     pass(0.3);
     pointer.move(to.x, to.y);
-    pointer.release(to.x, to.y);
+    find(dlg, 'tip').setXY(to.x - 60, to.y - 60);
+    if (isTaken) pointer.leave();
+    else pointer.release(to.x, to.y);
     pass(2);
   };
   const left = () => [0, 1, 2].map((row) => [0, 1, 2].map((column) => (look(dlg, row, column) ? '#' : '.')).join(''));
   drop(0, 0);
+  // The phone rings.
+  drop(1, 1, true);
   expect([...left(), DigFragmentMgr.me.boomNum]).toEqual(['###', '#.#', '###', 2]);
   drop(1, 1);
   expect([...left(), DigFragmentMgr.me.boomNum]).toEqual(['#.#', '...', '#.#', 1]);
