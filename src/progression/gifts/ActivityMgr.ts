@@ -19,7 +19,7 @@ export type ActivityReward = Activity['rewardList'][number];
 interface ActivityData {
   /** How often each prize was taken, by its number. */
   getTime?: (number | null)[];
-  /** The year in which the activity began that these counts are for. */
+  /** The year in which the activity began that these counts are for; without it, they are for the present one. */
   year?: number;
 }
 
@@ -85,8 +85,9 @@ export class ActivityMgr extends EventDispatcher {
 
   /** Each winter has its own. */
   private get _counts(): readonly (number | null)[] {
-    const { getTime = [], year } = this.newYearData;
-    return year === yearOf(Cfg.ActivityCfg.newYear) ? getTime : [];
+    const thisWinter = yearOf(Cfg.ActivityCfg.newYear);
+    const { getTime = [], year = thisWinter } = this.newYearData;
+    return year === thisWinter ? getTime : [];
   }
 
   /** Answers whether the player got the prize; if not, a tip has said why. */
@@ -139,11 +140,11 @@ interface Moments {
   entryEnd: number;
 }
 
-/** In milliseconds. An activity without years comes every year: then it is the one that runs, or else this year's. */
+/** In milliseconds. An activity without years comes every year: then it is the one that has begun last. */
 function momentsOf(activity: Activity): Moments {
   const thisYear = TimeUtil.now.getFullYear();
-  const last = momentsFrom(activity, thisYear - 1);
-  return now() <= last.entryEnd ? last : momentsFrom(activity, thisYear);
+  const next = momentsFrom(activity, thisYear);
+  return next.start <= now() ? next : momentsFrom(activity, thisYear - 1);
 }
 
 function momentsFrom({ startTime, endTime, entryEndTime }: Activity, year: number): Moments {

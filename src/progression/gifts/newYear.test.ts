@@ -97,6 +97,11 @@ it('exchanges as often as it may, for what the player has', () => {
   at('2027-01-15T00:00:00');
   pass(61);
   expect(read(dlg, 'restTime', 'tip', 'entryRestTime')).toEqual(['-', '-', '兑换截止时间：5天']);
+  // Whoever still has it open when it is over.
+  at('2027-01-25T00:00:00');
+  pass(60);
+  press(0);
+  expect([read(dlg, 'restTime'), tips.mock.lastCall]).toEqual([['-'], ['该道具已兑换完，请兑换其他道具']]);
   find(dlg, 'sys_closeButton').asButton!.fireClick();
   // The next winter begins anew.
   at('2027-12-31T00:00:00');
