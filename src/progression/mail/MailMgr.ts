@@ -10,6 +10,7 @@ import { StorageEntry } from '../../link/store/StorageEntry';
 import { WebAPI } from '../../link/WebAPI';
 import { WS } from '../../link/WS';
 import { GeneralRewardMuchDlg } from '../../park/home/GeneralRewardMuchDlg';
+import { Platform } from '../../platform/Platform';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
@@ -71,7 +72,7 @@ export class MailMgr {
     BGAsk.rpc(WebAPI.Mail.Sync, { StartTime: this.lastSyncTime }).then(({ data }) => {
       const mails: ServerMail[] | undefined = data?.Mail;
       if (mails) this._isSynced = true;
-      else if (data) Stat.log('item.data.Mail is Null');
+      else if (data) tellDevelopers('item.data.Mail is Null');
       this._receive([...(mails ?? []), ...this._localServer.mailArray]);
     });
   }
@@ -188,6 +189,12 @@ export class MailMgr {
     const ids = new Set(this._gainedIDs);
     for (const mail of this._mails) mail.hasGained ||= ids.has(mail.id);
   }
+}
+
+/** Who works on the game sees it in the browser; what happens elsewhere is told to the server. */
+function tellDevelopers(line: string): void {
+  if (Platform.isLayaIDE) console.error(line);
+  else Stat.log(line);
 }
 
 const refreshRedDot = () => NotifyMgr.me.invalidNode(NotifyNodeID.mail);
