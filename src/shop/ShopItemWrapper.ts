@@ -76,7 +76,8 @@ export class ShopItemWrapper extends UIWrapperBase {
 
   /** A press still says when there is more. */
   private _greySoldOut(): void {
-    this._buyBtn.greyed = !ShopMgr.me.checkLimit(this._offer);
+    const hasWay = this._offer.costTp !== ShopCostType.Video || FreePromote.me.getNextPromote(promoteOf(this._offer));
+    this._buyBtn.greyed = !hasWay || !ShopMgr.me.checkLimit(this._offer);
   }
 
   private _showRest(): void {

@@ -186,6 +186,17 @@ describe('a purchase for a video', () => {
     expect([has(diamond), Player.power, tips.length]).toEqual([[40], 90, 2]);
   });
 
+  it('turns grey with the last video of the day', () => {
+    sell({ id: diamond, ...video });
+    const next = vi.spyOn(FreePromote.me, 'getNextPromote');
+    openShop();
+    expect(look()).toBe('免费');
+    buy();
+    next.mockReturnValue(undefined);
+    endVideo(FreePromoteResult.Success);
+    expect(look()).toBe('(免费)');
+  });
+
   it('costs nothing when it is broken off', () => {
     sell({ id: diamond, ...video });
     openShop();

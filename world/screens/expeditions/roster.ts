@@ -106,6 +106,8 @@ const roster: ComponentDef = {
       { deep: true, flow: 'wrap-row', gap: [explorerGap, explorerGap], align: 'left', follow: [{ y: 'stretch' }] },
     ),
     ...empty,
+    // Below the buttons: who has chosen a quality goes on to them at once.
+    touchArea('hideQuaListBtn', { x: 0, y: 0, ...size }, { visible: false, follow: [{ y: 'stretch' }] }),
     button('fireBtn', '解雇', 'coral', { x: 4, y: 702, width: 140, height: 96 }, normal),
     image('chip', { x: 158, y: 720, width: 104, height: 56 }, normal),
     picture('', { x: 150, y: 718, width: 58, height: 58 }, { url: ui(itemPicture(12)), ...normal }),
@@ -118,7 +120,6 @@ const roster: ComponentDef = {
     button('qualitySelecteBtn', '按品质', 'lagoon', { x: 4, y: 702, width: 190, height: 96 }, firing),
     button('cancelBtn', '取消', 'leaf', { x: 204, y: 702, width: 190, height: 96 }, firing),
     button('confirmBtn', '解雇', 'coral', { x: 408, y: 702, width: 200, height: 96 }, firing),
-    touchArea('hideQuaListBtn', { x: 0, y: 0, ...size }, { visible: false, follow: [{ y: 'stretch' }] }),
     image('card', filter, { name: 'quaListBg', ...grows }),
     {
       type: 'list',
