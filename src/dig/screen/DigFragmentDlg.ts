@@ -112,6 +112,7 @@ export class DigFragmentDlg extends DlgBase {
     this._initTools();
     this.addEvent(this.GetUIChild('ash'), Event.MOUSE_DOWN, this._handlePress);
     this.addEvent(stage, Event.MOUSE_UP, this._handleRelease);
+    this.addEvent(stage, Event.MOUSE_OUT, this._endPress);
     this.bindGuide(Cfg.GuideUIID.confirm, this._confirm);
     this.bindGuide(Cfg.GuideUIID.boomBtn, this.GetUIChild('boomB')!);
     this._dressMoneyBar(false);
@@ -255,12 +256,17 @@ export class DigFragmentDlg extends DlgBase {
 
   private _handleRelease(event: Event): void {
     if (this._isPressed) event.stopSequencePropagation();
-    this._isPressed = false;
     const from = this._checkClickPos;
-    this._checkClickPos = null;
+    this._endPress();
     if (!from) return;
     const point = this.toBoard(event.stageX, event.stageY);
     if (Math.hypot(point.x - from.x, point.y - from.y) <= Cfg.DigCfg.checkClickDis) this.act(point);
+  }
+
+  /** Also when the host takes the finger away: the next press has nothing to do with this one. */
+  private _endPress(): void {
+    this._isPressed = false;
+    this._checkClickPos = null;
   }
 
   // Chisels.

@@ -82,6 +82,15 @@ it('a press that wanders off is no tap', () => {
   pointer.release(x, y);
   pass(1);
   expect([0, 1, 2].map((column) => look(dlg, 0, column))).toEqual(['stone', 'stone', '']);
+  // The phone rings; the next tap is one again.
+  pointer.press(x, y);
+  pointer.leave();
+  const confirm = find(dlg, 'confirmBtn');
+  confirm.visible = true;
+  const middle = confirm.localToGlobal(confirm.width / 2, confirm.height / 2);
+  pointer.press(middle.x, middle.y);
+  pointer.release(middle.x, middle.y);
+  expect(dialogs()).toContain('DigEndDlg');
 });
 
 it('a piece that is half covered, or that no card wants, stays; one piece fills one card only', () => {
