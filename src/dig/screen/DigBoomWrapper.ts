@@ -40,6 +40,7 @@ export class DigBoomWrapper extends UIWrapperBase {
   /** Shown while the bomb is held. */
   private _blockShow!: GObject;
   private _redBlock: GObject[] = [];
+  /** Where it was taken from, and goes back to. */
   private _boomPos = { x: 0, y: 0 };
   private _boomTween: Tween | null = null;
   /** From each release until the bomb is back; after a blast for good. */
@@ -49,7 +50,6 @@ export class DigBoomWrapper extends UIWrapperBase {
     this._dlg = dlg;
     this._boom = this.GetUIComp('boom')!;
     this._boomImg = this._boom.getChild('boom')!;
-    this._boomPos = { x: this._boom.x, y: this._boom.y };
     this._boomNum = this.GetButton('boomNum')!;
     this._blockShow = this.GetUIChild('blockShow')!;
     this._blockShow.visible = false;
@@ -86,8 +86,9 @@ export class DigBoomWrapper extends UIWrapperBase {
   }
 
   private _handleBoomDown(): void {
-    if (this._isBooming) return;
-    if (!this._isHeld) this._liftTo(this._boomImg.y + DigFragmentMgr.handleOffsetY);
+    if (this._isBooming || this._isHeld) return;
+    this._boomPos = { x: this._boom.x, y: this._boom.y };
+    this._liftTo(this._boomImg.y + DigFragmentMgr.handleOffsetY);
     this._blockShow.visible = true;
   }
 
