@@ -16,6 +16,7 @@ export class ShopDlg extends ParkDlg {
   }
 
   override OnInit(): void {
+    this.adaptBanner();
     super.OnInit();
     this._list.setRenderer(this, this._showOffer);
     this._fill();

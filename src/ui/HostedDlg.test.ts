@@ -104,6 +104,18 @@ describe('banners', () => {
     expect(open()._parseBannerIDs(set as never)).toEqual(ids);
   });
 
+  it('lie below what a screen has at its foot, where the host has any', () => {
+    device.safeArea = { left: 0, top: 0, right: 360, bottom: 620, width: 360, height: 620 };
+    const location = { size: corner(1, 0, 0, 0), pivot: corner(0.5, 0, 1, 0), pos: corner(0.5, 0, 1, 0) };
+    replaceCfg({ AdvCfg: { Banner: { default: { ...usual, location, ads: 'foot' }, foot } } as never });
+    const shop = open();
+    shop.adaptBanner();
+    expect(shop.window.height).toBe(1040);
+    vi.spyOn(Platform.inst, 'real_name', 'get').mockReturnValue('tt');
+    shop.adaptBanner();
+    expect(shop.window.height).toBe(1040);
+  });
+
   it('are at least ten units high, and can be fetched before', () => {
     const preload = vi.spyOn(Platform.inst, 'preloadBannerAds').mockReturnValue();
     const shop = open();

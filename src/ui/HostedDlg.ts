@@ -9,6 +9,7 @@ import type { GComponent } from '../kit/GComponent';
 import type { GObject } from '../kit/GObject';
 import { UiRoot } from '../kit/UiRoot';
 import type { BannerRequest, BannerVector } from '../platform/ads';
+import { placeBanner } from '../platform/minigame/placeBanner';
 import { Platform } from '../platform/Platform';
 import type { HostProfile } from '../platform/PlayerInfo';
 import { DlgMgr } from './DlgMgr';
@@ -69,8 +70,7 @@ export abstract class HostedDlg extends UIBase {
   applyBanner(settings: BannerSettings | null | undefined, from: string): void {
     const banner = settings ?? this.OnWxBanner();
     if (!banner) return;
-    const set = typeof banner.ads === 'string' ? (Cfg.AdvCfg.Banner[banner.ads] as BannerIds) : banner.ads;
-    const ids = this._parseBannerIDs(set);
+    const ids = this._idsFor(banner);
     const id = ids[Math.floor(random() * ids.length)];
     bannerSlot.use.opBanner(this._toBannerReq(id, banner), from);
   }
@@ -79,12 +79,26 @@ export abstract class HostedDlg extends UIBase {
     bannerSlot.use.cancel(this, from);
   }
 
+  /**
+   * Ends the window, or an object that reaches down as far, above the usual banner where the host has one. For screens with
+   * something to press at their foot, also for those that leave the banner of the screen below them.
+   */
+  adaptBanner(ui: GObject = this.window): void {
+    const usual: BannerSettings = Cfg.AdvCfg.Banner.default;
+    const { location } = this._toBannerReq(this._idsFor(usual)[0], usual);
+    if (location) ui.height -= this.screenHeight - this.winToStageY(placeBanner(location).top);
+  }
+
   /** Lets the host fetch the usual banners before they are needed. */
   preloadBannerAds(): void {
     const { preload, default: place } = Cfg.AdvCfg.Banner;
     if (!preload) return;
     const ids = this._parseBannerIDs(Cfg.AdvCfg.Banner[preload] as BannerIds);
     if (ids.length) Platform.inst.preloadBannerAds(ids.map((id) => this._toBannerReq(id, place)));
+  }
+
+  private _idsFor({ ads }: BannerSettings): string[] {
+    return this._parseBannerIDs(typeof ads === 'string' ? (Cfg.AdvCfg.Banner[ads] as BannerIds) : ads);
   }
 
   /** The ad units of a set for this host and the channel that the game came through. */

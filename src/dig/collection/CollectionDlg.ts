@@ -27,6 +27,7 @@ export class CollectionDlg extends DlgBase {
   override OnInit(): void {
     this.dock(UIDocker.Dock.Left);
     this._list = this.GetList('list')!;
+    this.adaptBanner(this._list);
     const cards = TableServer.collectionTable.collectionDic.values().map((rows, i) => {
       const card = this.wrapUI(CollectionItemWrapper, this._list.takeCell())!;
       card.refresh(rows, i);

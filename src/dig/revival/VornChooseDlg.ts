@@ -38,6 +38,7 @@ export class VornChooseDlg extends DlgBase {
   }
 
   override OnInit(): void {
+    this.adaptBanner();
     this.dock(UIDocker.Dock.Left);
     this._list = this.GetList('list')!;
     this._list.setRenderer(this, this._showItem);

@@ -29,6 +29,7 @@ export class ParkNavigateDlg extends ParkDlg {
   }
 
   override OnInit(): void {
+    this.adaptBanner();
     super.OnInit();
     const list = this.GetList('list')!;
     const areas = RpcServer.parkData.buildingDatas.flatMap(({ type }, index) =>

@@ -29,6 +29,7 @@ export class DispatchDlg extends DlgBase {
   }
 
   override OnInit(): void {
+    this.adaptBanner();
     this.dock(UIDocker.Dock.Bubble);
     const all = this.GetList('list')!;
     this._candidates = ExploreMgr.me.getSortedAllExplorers().map((explorer) => {

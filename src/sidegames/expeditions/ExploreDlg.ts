@@ -21,6 +21,7 @@ export class ExploreDlg extends DlgBase {
   }
 
   override OnInit(): void {
+    this.adaptBanner();
     this.dock(UIDocker.Dock.Bubble);
     this.wrapUI(LedgeListWrapper, 'LedgeListCom');
     this._tab('leftToggle', NotifyNodeID.exploreLedgeTag, Cfg.GuideUIID.exploreToggle, () => this._turn('left'));
