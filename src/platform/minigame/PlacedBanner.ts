@@ -57,23 +57,23 @@ export abstract class PlacedBanner {
   apply(location: BannerLocation | undefined): void {
     if (!location) return;
     this._location = location;
-    this._relocate(0);
+    this._relocation(0);
   }
 
   abstract destroy(): void;
 
   protected abstract _synVisible(): void;
 
-  /** Where it belongs while its size is unknown. */
-  protected _firstPlace(): BannerPlace {
-    return placeBanner(this._location);
+  /** Where it belongs; without its true size, by the one that it was asked to have. */
+  protected _calculateLocation(realWidth?: number, realHeight?: number): BannerPlace {
+    return placeBanner(this._location, realWidth, realHeight);
   }
 
-  protected _relocate(count: number): void {
+  protected _relocation(count: number): void {
     if (!this._host || this._state !== BannerState.Ready) return;
     this._count = count + 1;
     const { style } = this._host;
-    const { left, top, width } = placeBanner(this._location, style.realWidth, style.realHeight);
+    const { left, top, width } = this._calculateLocation(style.realWidth, style.realHeight);
     if (count === 0) Object.assign(style, { left, top, width });
     else if (count <= this._movesAtMost) Object.assign(style, { left, top });
   }

@@ -22,23 +22,23 @@ export class qqproBanner extends PlacedBanner {
     private readonly _refreshSeconds: number,
   ) {
     super(id, location, 2);
-    this._reload();
+    this._refreshContent();
   }
 
   destroy(): void {
     this._drop();
-    this._leaveQueue();
+    this._cancelBannerLoad();
     console.log('banner destroy');
   }
 
-  private _reload(): void {
+  private _refreshContent(): void {
     console.log('banner refresh', this._id);
     this._drop();
-    this._leaveQueue();
+    this._cancelBannerLoad();
     this._count = 0;
     this._state = BannerState.Loading;
     qqproBanner._queue.push(this);
-    if (qqproBanner._queue.length === 1) this._load();
+    if (qqproBanner._queue.length === 1) this._invokeLoadContent();
   }
 
   private _drop(): void {
@@ -52,18 +52,18 @@ export class qqproBanner extends PlacedBanner {
     console.log('qq.banner destroy', this._id);
   }
 
-  private _leaveQueue(): void {
+  private _cancelBannerLoad(): void {
     const queue = qqproBanner._queue;
     const at = queue.indexOf(this);
     if (at < 0) return;
     queue.splice(at, 1);
-    if (at === 0) queue[0]?._load();
+    if (at === 0) queue[0]?._invokeLoadContent();
   }
 
-  private _load(): void {
+  private _invokeLoadContent(): void {
     console.log('qq.banner create', this._id);
     try {
-      this._host = wxObject()?.createBannerAd?.({ adUnitId: this._id, style: this._firstPlace() }) ?? null;
+      this._host = wxObject()?.createBannerAd?.({ adUnitId: this._id, style: this._calculateLocation() }) ?? null;
     } catch (error) {
       console.log('qq.banner create', error);
     }
@@ -89,27 +89,27 @@ export class qqproBanner extends PlacedBanner {
       () => host === this._host && this._onShown(),
       (error) => host === this._host && this._onError(error as HostError),
     );
-    this._relocate(0);
+    this._relocation(0);
     this._timer ??= TimerServer.me.delay(this._refreshSeconds, this, () => {
       this._timer = null;
-      this._reload();
+      this._refreshContent();
     });
   }
 
-  protected override _relocate(count: number): void {
+  protected override _relocation(count: number): void {
     if (this._state === BannerState.Ready) console.log('banner location', this._id, count);
-    super._relocate(count);
+    super._relocation(count);
   }
 
   private _onShown(): void {
     if (this._state !== BannerState.Loading && this.visible) return;
     this._state = BannerState.Ready;
     this._synVisible();
-    this._leaveQueue();
+    this._cancelBannerLoad();
   }
 
   private readonly _onResize = () => {
-    if (this.visible) this._relocate(this._count);
+    if (this.visible) this._relocation(this._count);
   };
 
   private readonly _onError = (error?: HostError) => {
@@ -121,7 +121,7 @@ export class qqproBanner extends PlacedBanner {
   /** Makes way for the others. */
   private _fail(): void {
     this._state = BannerState.Error;
-    this._leaveQueue();
+    this._cancelBannerLoad();
   }
 }
 

@@ -11,16 +11,17 @@ import type { PlayerInfoBtn } from '../PlayerInfoBtn';
 import { qqproBannerAd } from './qqproBannerAd';
 import { qqproSharer } from './qqproSharer';
 
+/** How the player came to the game, or back to it, as the host told it last. */
+let qqProLaunchInfo: LaunchInfo | null = null;
+
 /** The game in QQ, which also has an object like WeChat's; its own one knows how the player came back. */
 export class qqproPlatform extends MiniGamePlatform {
-  private _shown: LaunchInfo | null = null;
-
   constructor(policy: PlatformPolicy) {
     super(policy);
     const { qq } = globalThis as { qq?: { onShow?(listener: (info: LaunchInfo) => void): void } };
     this._read('events:', () =>
       qq?.onShow?.((info) => {
-        this._shown = info;
+        qqProLaunchInfo = info;
       }),
     );
   }
@@ -55,7 +56,7 @@ export class qqproPlatform extends MiniGamePlatform {
   }
 
   override getLaunchInfo(): LaunchInfo {
-    return this._shown ? toLaunchInfo(this._shown) : super.getLaunchInfo();
+    return qqProLaunchInfo ? toLaunchInfo(qqProLaunchInfo) : super.getLaunchInfo();
   }
 
   /** The host's developer tool answers with a place that is none. */

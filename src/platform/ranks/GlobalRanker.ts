@@ -22,8 +22,17 @@ interface Page {
   GetEnd?: boolean;
 }
 
+/** When the brief was asked for, and who waits for it. */
+class _BrifList {
+  /** Seconds of the game clock; 0 for never. */
+  reqTime = 0;
+  /** Of the request under way, or 0. */
+  reqStamp = 0;
+  cbs: (() => void)[] = [];
+}
+
 /** The rows of one list that are here already, from place 1 on. */
-class HeldRows {
+class _RankerList {
   /** The server has no more. */
   end = false;
   remoteList: RankRow[] = [];
@@ -45,9 +54,9 @@ class HeldRows {
 export class GlobalRanker {
   private _synInterval = 600;
   private _nextStamp = 1;
-  private readonly _brief = { reqTime: 0, reqStamp: 0, cbs: [] as (() => void)[] };
-  private readonly _province = new HeldRows(RankType.Province);
-  private readonly _global = new HeldRows(RankType.Global);
+  private readonly _brief = new _BrifList();
+  private readonly _province = new _RankerList(RankType.Province);
+  private readonly _global = new _RankerList(RankType.Global);
 
   constructor(
     public name: string,
@@ -95,7 +104,7 @@ export class GlobalRanker {
     return this.fetchRankList(RankType.Global, start, count);
   }
 
-  private _rowsOf(kind: RankType): HeldRows {
+  private _rowsOf(kind: RankType): _RankerList {
     return kind === RankType.Province ? this._province : this._global;
   }
 
@@ -138,7 +147,7 @@ export class GlobalRanker {
     for (const callback of waiting) callback();
   }
 
-  private _takeFirstRows(rows: HeldRows, part: BriefPart, place: RankRow): void {
+  private _takeFirstRows(rows: _RankerList, part: BriefPart, place: RankRow): void {
     const { nickName, avatarUrl } = this._playerInfo;
     const beat = Math.ceil((part.Beat ?? 0) * 100) / 100;
     rows.myself = { Rank: part.Rank, Beat: beat, NickName: nickName, AvatarUrl: avatarUrl, ...place };
@@ -156,7 +165,7 @@ export class GlobalRanker {
     });
   }
 
-  private _fetchRemote(rows: HeldRows, end: number, callback: () => void): void {
+  private _fetchRemote(rows: _RankerList, end: number, callback: () => void): void {
     if (rows.covers(end)) {
       callback();
       return;
@@ -165,7 +174,7 @@ export class GlobalRanker {
     if (!rows.reqStamp) this._askPage(rows);
   }
 
-  private _askPage(rows: HeldRows): void {
+  private _askPage(rows: _RankerList): void {
     const stamp = this._nextStamp++;
     rows.reqStamp = stamp;
     const code = (rows === this._province && rows.myself.Code) || 'Global';
@@ -186,7 +195,7 @@ export class GlobalRanker {
     });
   }
 
-  private _takePage(rows: HeldRows, page: Page): void {
+  private _takePage(rows: _RankerList, page: Page): void {
     const more = this._interpretList(page.TopList, rows.kind);
     if (more.length) {
       rows.remoteList.push(...more);
@@ -206,7 +215,7 @@ export class GlobalRanker {
   }
 
   /** The rows with the player's own one, which is newer than the server's, at the place that it deserves. */
-  private _sync_local(held: HeldRows): RankRow[] {
+  private _sync_local(held: _RankerList): RankRow[] {
     if (held.list) return held.list;
     const { myself } = held;
     const rows = [...held.remoteList];

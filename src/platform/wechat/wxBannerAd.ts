@@ -40,19 +40,19 @@ export class _Banner extends PlacedBanner {
   }
 
   private _create(adIntervals: number): void {
-    const style = this._firstPlace();
+    const style = this._calculateLocation();
     console.log('banner create', style);
     const host = wxObject()?.createBannerAd?.({ adUnitId: this._id, adIntervals, style });
     if (!host) return;
     this._host = host;
     host.onResize(() => {
       console.log('banner resize', this._id);
-      this._relocate(this._count);
+      this._relocation(this._count);
     });
     host.onLoad(() => {
       console.log('banner load success', this._id);
       this._state = BannerState.Ready;
-      this._relocate(0);
+      this._relocation(0);
     });
     host.onError(({ errMsg, errCode }: HostError) => {
       console.log('banner load error', this._id, errMsg, errCode);
