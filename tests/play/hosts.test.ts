@@ -48,3 +48,13 @@ it.each([
   const shown = host === 'native' ? { x: 96, width: 576 } : { x: 0, width: 768 };
   expect(await game.page.locator('#stage').boundingBox()).toEqual({ ...shown, y: 0, height: 1024 });
 });
+
+it('lays the way out of a page below the menu that the host lays over the game', async () => {
+  await game.newDevice();
+  await game.start('play/veteran');
+  await game.start('?host=wx');
+  await game.click('MainDlg/bottomPanel/digBtn');
+  const exit = await game.ready('LedgeChooseDlg/sys_closeButton');
+  const menu = (await game.page.locator('.standin-panel').boundingBox())!;
+  expect(exit.y).toBeGreaterThan(menu.y + menu.height);
+});

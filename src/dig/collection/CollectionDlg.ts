@@ -25,6 +25,7 @@ export class CollectionDlg extends DlgBase {
   }
 
   override OnInit(): void {
+    this.adaptFringe();
     this.dock(UIDocker.Dock.Left);
     this._list = this.GetList('list')!;
     this.adaptBanner(this._list);

@@ -32,6 +32,7 @@ export class LedgeChooseDlg extends DlgBase {
   }
 
   override OnInit(): void {
+    this.adaptFringe();
     this.dock(UIDocker.Dock.Left);
     this._moneyBar = DlgMgr.getDlg(MoneyBarDlg);
     this.addEvent(LedgeChooseMgr.me, LedgeChooseMgr.ParkLevelUp, this._handleLevelUp);

@@ -9,6 +9,7 @@ import type {
   HostError,
   HostInterstitial,
   HostOpenData,
+  HostRectangle,
   HostRequest,
   HostSocketTask,
   HostUserInfo,
@@ -29,6 +30,8 @@ const sharingTime = 4000;
 export interface Manners {
   device?: Partial<Omit<DeviceInfo, 'safeArea'>>;
   launch?: Partial<LaunchInfo>;
+  /** Where the host lays its own menu over the game. */
+  menuButton?: HostRectangle;
   /** The code by which the host knows its player. */
   code?: string;
   user?: HostUserInfo;
@@ -86,6 +89,10 @@ export class StandinHost extends EventDispatcher implements MiniGameHost {
     };
     this._soon(success, info);
     this._soon(complete, info);
+  }
+
+  getMenuButtonBoundingClientRect(): HostRectangle {
+    return this.manners.menuButton ?? { left: 0, top: 0, width: 0, height: 0 };
   }
 
   getLaunchOptionsSync(): Partial<LaunchInfo> {

@@ -1,4 +1,4 @@
-import type { Ends } from '../minigame/MiniGameHost';
+import type { Ends, HostRectangle } from '../minigame/MiniGameHost';
 import type { HostRecorder, ToutiaoHost } from '../toutiao/ToutiaoHost';
 import { StandinHost } from './StandinHost';
 
@@ -8,6 +8,10 @@ export class StandinToutiao extends StandinHost implements ToutiaoHost {
     const { success, fail } = record;
     // A player who isn't logged in at the host still has an anonymous code.
     super.login({ success: ({ code }) => success?.({ code, anonymousCode: `anonymous ${code}` }), fail });
+  }
+
+  getMenuButtonLayout(): HostRectangle {
+    return this.getMenuButtonBoundingClientRect();
   }
 
   shareVideo({ title, success, fail }: { title: string } & Ends): void {

@@ -40,7 +40,10 @@ function poseAsMiniGame(name: 'wx' | 'qq' | 'tt', title: string, Host: typeof St
   if (innerWidth / innerHeight <= 3 / 4) gameBox().style.width = '100vw';
   const code = playerCode();
   const user = { nickName: '小沃', gender: 2, city: '彭浦', province: '上海', country: '中国' };
-  const manners: Manners = { code, user, reportsShares: name === 'tt', device: windowSize() };
+  const device = windowSize();
+  // Where phones with a notch have it. The folded panel lies there, too.
+  const menuButton = { left: device.windowWidth - 94, top: 50, width: 88, height: 32 };
+  const manners: Manners = { code, user, reportsShares: name === 'tt', device, menuButton };
   const tellVisible = (visible: boolean) => host.tellVisible(visible);
   const panel = new Panel(title, everything, tellVisible);
   if (name === 'wx') manners.openData = showOpenData(panel);

@@ -22,6 +22,7 @@ export class FishingChooseDlg extends DlgBase {
   }
 
   override OnInit(): void {
+    this.adaptFringe();
     this.dock(UIDocker.Dock.Left);
     this.SetText('ticketTxt', String(ItemBag.me.getItemNum(ItemBag.FishingTicket)));
     this.GetButton('ruleBtn')!.onClick(this, () => DlgMgr.fetchDlg(FishingRuleDlg));

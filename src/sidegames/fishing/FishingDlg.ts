@@ -62,7 +62,7 @@ export class FishingDlg extends DlgBase {
   }
 
   override OnInit(): void {
-    this.adaptFringe(this.GetImage('board'));
+    for (const name of ['board', 'retBtn']) this.adaptFringe(this.GetUIChild(name));
     this._line = this.GetGraph('line')!;
     this._hook = this.GetUIComp('hook')!;
     this.GetButton('fishBtn')!.onClick(this, this._cast);

@@ -32,6 +32,7 @@ export class HopscotchDlg extends DlgBase {
   }
 
   override OnInit(): void {
+    this.adaptFringe();
     this._panel = this.wrapUI(PowerRollWrapper, 'powerPanel')!;
     this._board = this.wrapUI(JumpAreaWrapper, 'jumpArea', HopscotchMgr.me.hopscotchLv)!;
     const roll = this.GetButton('rollButton')!;

@@ -133,9 +133,15 @@ export interface PageParts extends Omit<PopupParts, 'width' | 'height' | 'tabs' 
 /** Where a page's own content may begin: above lie the money bar and the title. */
 export const pageTop = 216;
 
-/** A page as large as the screen: cream layers, a dark head on which the money bar lies, title and close button below that. */
+/** The dark head of a page, on which the money bar lies. It reaches up under the notch of some phones, below which the page begins. */
+export const pageHead: ChildDef = image(
+  'page_head',
+  { x: 0, y: -200, width: screenWidth, height: 406 },
+  { follow: [{ x: 'stretch', y: 'top' }] },
+);
+
+/** A page as large as the screen: cream layers and the head, with title and close button below the money bar. */
 export function page(parts: PageParts): ComponentDef {
-  const across: FollowDef[] = [{ x: 'stretch', y: 'top' }];
   return {
     name: parts.name,
     width: screenWidth,
@@ -146,7 +152,7 @@ export function page(parts: PageParts): ComponentDef {
     children: [
       image('page_ground', fullScreen, { follow: stretch }),
       ...parts.children,
-      image('page_head', { x: 0, y: 0, width: screenWidth, height: 206 }, { follow: across }),
+      pageHead,
       title(
         parts.title ?? '',
         { x: 160, y: 98, width: 400, height: 80 },
