@@ -262,6 +262,7 @@ export class laya_entry {
     this._inited = true;
     LoadDlg.closeLoading();
     engine.isHidden = false;
+    loader.isGentle = true;
     sheets.fetchAll();
     PictureWait.start();
     // By then the loading screen has gone.

@@ -130,6 +130,20 @@ it('keeps to its number of files in flight, also after a handler that throws', a
   expect(console.error).toHaveBeenCalledWith('[G_ERR]', 'loader', expect.stringContaining('handler'));
 });
 
+it('sends one file a frame while it is gentle', () => {
+  loader.isGentle = true;
+  frameClock.step(16);
+  for (const name of ['a', 'b', 'c']) loader.load(`${name}.txt`);
+  expect(asked).toEqual(['a.txt']);
+  // An answer makes room for another file, but not in this frame.
+  open[0].answer();
+  expect(asked).toEqual(['a.txt']);
+  frameClock.step(16);
+  expect(asked).toEqual(['a.txt', 'b.txt']);
+  frameClock.step(16);
+  expect(asked).toHaveLength(3);
+});
+
 it('brings rigs with the atlas that they share, even one file at a time', async () => {
   loader.maxLoader = 1;
   files = { 'rig/a.json': { atlas: 'all.png' }, 'rig/b.json': { atlas: 'all.png' }, 'rig/all.png': png(64, 32) };
