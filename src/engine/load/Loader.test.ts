@@ -132,14 +132,15 @@ it('keeps to its number of files in flight, also after a handler that throws', a
 
 it('sends one file a frame while it is gentle', () => {
   loader.isGentle = true;
-  frameClock.step(16);
+  loader.maxLoader = 2;
   for (const name of ['a', 'b', 'c']) loader.load(`${name}.txt`);
-  expect(asked).toEqual(['a.txt']);
-  // An answer makes room for another file, but not in this frame.
+  const sent = [1, 2, 3].map(() => {
+    frameClock.step(16);
+    return asked.length;
+  });
+  expect(sent).toEqual([1, 2, 2]);
   open[0].answer();
-  expect(asked).toEqual(['a.txt']);
-  frameClock.step(16);
-  expect(asked).toEqual(['a.txt', 'b.txt']);
+  expect(asked).toHaveLength(2);
   frameClock.step(16);
   expect(asked).toHaveLength(3);
 });

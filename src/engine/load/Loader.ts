@@ -65,7 +65,7 @@ const pause = 3000;
 export class Loader extends EventDispatcher {
   /** Files in flight at once. */
   maxLoader = 5;
-  /** One file a frame sets off: to send a request takes a browser milliseconds, which somebody who plays would see. */
+  /** Somebody plays, and would see the milliseconds that a browser takes to send a request: only one file sets off in a frame. */
   isGentle = false;
   /** Further tries for a file that fails. */
   retryNum = 1;
@@ -84,8 +84,6 @@ export class Loader extends EventDispatcher {
   private readonly _queue: Request[] = [];
   private _flying = 0;
   private _ended = 0;
-  /** The frame in which the last file has set off. */
-  private _lastFrame = -1;
 
   /**
    * Loads one address (answer: content or null) or a list (answer: whether every entry came). Without a type the extension
@@ -236,14 +234,17 @@ export class Loader extends EventDispatcher {
   }
 
   private _next(): void {
-    while (this._flying < this.maxLoader && this._queue.length) {
-      if (this.isGentle && frameClock.frame === this._lastFrame) {
-        frameClock.once(0, this, this._next);
-        return;
-      }
-      this._lastFrame = frameClock.frame;
-      this._fetch(this._queue.shift()!);
-    }
+    if (this.isGentle) frameClock.loop(this, this._fetchOne);
+    else while (this._hasRoom()) this._fetch(this._queue.shift()!);
+  }
+
+  private _fetchOne(): void {
+    if (this._hasRoom()) this._fetch(this._queue.shift()!);
+    else frameClock.clear(this, this._fetchOne);
+  }
+
+  private _hasRoom(): boolean {
+    return this._flying < this.maxLoader && this._queue.length > 0;
   }
 
   private _fetch(request: Request): void {
