@@ -150,8 +150,8 @@ const screen: ComponentDef = {
   height: screenHeight,
   controllers: [{ name: 'layer', pages: digLevels.map(({ id }) => String(id)) }],
   children: [
-    // It takes the taps that hit nothing: the dimmer below would end the dig.
-    image('dig_hall', fullScreen, { follow: stretch, pages: dyed('hall') }),
+    // It takes the taps that hit nothing: the dimmer below would end the dig. On some phones the window ends above a bar.
+    image('dig_hall', { ...fullScreen, height: screenHeight + 60 }, { follow: stretch, pages: dyed('hall') }),
     area('fossilArea', { x: 21, y: 86, width: cardSize.width * 3, height: cardSize.height }, 'DigArea', false),
     image('dig_frame', around(boardFrame), { follow: middle }),
     image('dig_bed', around(bedRim), { follow: middle, pages: dyed('bed') }),
