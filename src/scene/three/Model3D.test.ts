@@ -12,7 +12,7 @@ const triangle = { positions: [0, 0, 0, 1, 0, 0, 0, 1, 0], uvs: [0, 1, 1, 1, 0, 
 it('hangs a copy of its own below its root when the model has come, and takes it along', () => {
   // As the game's start does.
   PureColorMaterial.load_shader();
-  const files = new Files({ bone: { file: triangle, texture: texture() } });
+  const files = new Files({ bone: { file: { ...triangle, position: [3, 4, 5] }, texture: texture() } });
   const ready = vi.fn();
   const [one, two] = [Model3D.create('bone'), Model3D.create('bone')];
   one.onReady(ready);
@@ -21,6 +21,7 @@ it('hangs a copy of its own below its root when the model has come, and takes it
   expect(ready).toHaveBeenCalledExactlyOnceWith(one);
   const copy = one.sprite.children[0];
   expect([one.sprite.children.length, two.sprite.children[0] === copy, files.asked]).toEqual([1, false, ['bone']]);
+  expect(copy.transform.localPosition.toArray()).toEqual([0, 0, 0]);
   const { drawing } = copy.getPart(Mesh3D)!;
   expect((drawing.material as PureColorMaterial).diffuse_texture?.image).toEqual({ width: 8, height: 8 });
   one.url = 'gone';

@@ -5,6 +5,7 @@ import { type ModelResourceHandle, ModelResourceMgr } from './ModelResourceMgr';
 import { Res3DUtil } from './Res3DUtil';
 import { ResourcePool } from './ResourcePool';
 import { SceneObject3D } from './SceneObject3D';
+import { Vec3Pool } from './valuePools';
 
 type ReadyCallback = (model: Model3D) => void;
 
@@ -109,6 +110,8 @@ export class Model3D extends SceneObject3D {
 
   private _showModel(model: Node3D): void {
     this._root.addChild(model);
+    // It stands where it is put, wherever its file has it.
+    Res3DUtil.setLocalPosition(model.transform, Vec3Pool.fetchZero());
     this._animator = Res3DUtil.findAnimator(model);
     const pending = this._pendingAnim;
     this._pendingAnim = null;
