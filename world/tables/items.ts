@@ -44,8 +44,8 @@ export const itemTable: ItemRow[] = [
   row(item.talentPoint, '技能点'),
   row(item.vornPack, '沃恩礼包', { useFunc: 'AddVorn', useArgs: packSpecies }),
   row(item.relicPack, '藏品礼包', { useFunc: 'AddCollection', useArgs: relics.map((id) => ({ id, weight: 10 })) }),
-  // More of the holy vorn without bones for those who have one; everybody else finds a small vorn in it.
-  row(item.ancientEgg, '远古蛋', { useFunc: 'AddVorn', useArgs: [{ type: stormSpecies, w: 1 }] }),
+  // More of the holy vorn without bones for those who have one; everybody else finds in it what a pack brings.
+  row(item.ancientEgg, '远古蛋', { useFunc: 'AddVorn', useArgs: [{ type: stormSpecies, w: 10_000 }, ...packSpecies] }),
   row(item.lantern, '红灯笼'),
   row(item.blessing, '福字'),
   row(401, '旧合成炉', { type: 'collection' }),
