@@ -18,7 +18,7 @@ import { MainDlg } from '../park/home/MainDlg';
 import { MoneyBarDlg } from '../park/home/MoneyBarDlg';
 import { VornPark } from '../park/VornPark';
 import { type LaunchInfo, qqSceneId, wxSceneID } from '../platform/host';
-import { Platform, type PlatformPolicy } from '../platform/Platform';
+import { type IPlatformPolicy, Platform } from '../platform/Platform';
 import { SoundMgr } from '../platform/SoundMgr';
 import { FuncMgr } from '../progression/functions/FuncMgr';
 import { GuideMgr } from '../progression/guides/GuideMgr';
@@ -36,7 +36,7 @@ import type { IGame } from './IGame';
 import { managers } from './managers';
 
 /** The game itself: builds its managers when the player has logged in, and answers the host from then on. */
-export class IdleVornGame implements IGame, PlatformPolicy {
+export class IdleVornGame implements IGame, IPlatformPolicy {
   private static _me: IdleVornGame;
   private _inited = false;
 

@@ -27,7 +27,7 @@ import { tryAgain } from '../link/tryAgain';
 import { VersionCheck } from '../link/VersionCheck';
 import { adaptors } from '../platform/adaptors';
 import { NativeFuncCaller } from '../platform/native/NativeFuncCaller';
-import { Platform, type PlatformPolicy } from '../platform/Platform';
+import { type IPlatformPolicy, Platform } from '../platform/Platform';
 import { SoundMgr } from '../platform/SoundMgr';
 import { PureColorMaterial } from '../scene/three/PureColorMaterial';
 import { DlgMgr } from '../ui/DlgMgr';
@@ -72,12 +72,12 @@ export class laya_entry {
   private readonly _startFrame = Platform.isLayaIDE ? 10 : 1;
   private _inited = false;
 
-  private constructor(private readonly _game: IGame & PlatformPolicy) {
+  private constructor(private readonly _game: IGame & IPlatformPolicy) {
     laya_entry._me = this;
     _game.init_at_entry(this, this._setUp);
   }
 
-  static enter(Game: new () => IGame & PlatformPolicy): void {
+  static enter(Game: new () => IGame & IPlatformPolicy): void {
     console.log('laya_entry enter');
     new laya_entry(new Game());
   }

@@ -14,6 +14,14 @@ export interface WsFrame {
   Cnt?: any;
   [field: string]: unknown;
 }
+
+/** A request as it travels: address and parameters as over HTTP. */
+export interface WsMessage {
+  URL: string;
+  Method: string;
+  Data: string;
+}
+
 export type FrameHandler = (frame: WsFrame) => void;
 
 const attempts = 3;
@@ -95,7 +103,7 @@ export class WS extends EventDispatcher {
   }
 
   /** Sends a request. Its reply comes on this link or never. */
-  ask(message: { URL: string }, onReply: FrameHandler): void {
+  ask(message: WsMessage, onReply: FrameHandler): void {
     this._asked.push({ url: message.URL, onReply });
     this.send(message);
   }

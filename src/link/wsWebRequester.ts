@@ -4,14 +4,14 @@ import { parseJson } from '../foundation/values';
 import type { WebReqItem } from '../platform/WebReqItem';
 import { WebRequester } from '../platform/WebRequester';
 import { WebAPI } from './WebAPI';
-import { WS, type WsFrame } from './WS';
+import { WS, type WsFrame, type WsMessage } from './WS';
 
 /** Seconds for a reply, when the configuration names none. */
 const usualTimeout = 5.89;
 /** The wait for a reply comes in parts: a pause of the game, however long, ends only one of them. */
 const partsOfTimeout = 4;
 const sendsAtMost = 2;
-const noMessage = { URL: '', Method: 'POST', Data: '' };
+const noMessage: WsMessage = { URL: '', Method: 'POST', Data: '' };
 
 /**
  * Sends requests through the websocket: one at a time, and once more when no reply comes, unless the server might then do

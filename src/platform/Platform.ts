@@ -33,12 +33,12 @@ import type { WebRequester } from './WebRequester';
 import type { WSocket } from './WSocket';
 
 /** The game object, as the host asks it. */
-export interface PlatformPolicy {
+export interface IPlatformPolicy {
   createRankPolicy(rankName: string): IRankPolicy | null | undefined;
 }
 
 /** The adaptor of each host that has one of its own. */
-export type Adaptors = Partial<Record<PlatformType, new (policy: PlatformPolicy) => Platform>>;
+export type Adaptors = Partial<Record<PlatformType, new (policy: IPlatformPolicy) => Platform>>;
 
 const loginCodeKey = '_login_code';
 const provinces = ['彭浦', '门头沟', '八里台', '丁家坡', '三棵树', '铁岭', '南天门'];
@@ -70,7 +70,7 @@ export class Platform {
   protected _touchendcb: ((touch: unknown) => void) | null = null;
   protected _exitcb: (() => void) | null = null;
 
-  constructor(private readonly _policy: PlatformPolicy) {}
+  constructor(private readonly _policy: IPlatformPolicy) {}
 
   // What runs the game.
 
@@ -85,7 +85,7 @@ export class Platform {
   }
 
   /** Makes the one platform of this run. */
-  static init(policy: PlatformPolicy, adaptors: Adaptors = {}): void {
+  static init(policy: IPlatformPolicy, adaptors: Adaptors = {}): void {
     const Adaptor = adaptors[Platform.type] ?? Platform;
     Platform._ins ??= new Adaptor(policy);
   }
@@ -141,7 +141,7 @@ export class Platform {
     return Platform.type === PlatformType.Native;
   }
 
-  get policy(): PlatformPolicy {
+  get policy(): IPlatformPolicy {
     return this._policy;
   }
 

@@ -7,7 +7,7 @@ import type { BannerAd, BannerRequest } from '../ads';
 import { newLoginCode } from '../browser/loginCode';
 import type { DeviceInfo, LaunchInfo } from '../host';
 import { askHost, longestSilence } from '../minigame/askHost';
-import { Platform, type PlatformPolicy } from '../Platform';
+import { type IPlatformPolicy, Platform } from '../Platform';
 import type { VideoAd, VideoAdResult } from '../VideoAd';
 import { NativeFuncCaller } from './NativeFuncCaller';
 import { nativeBannerAd } from './nativeBannerAd';
@@ -21,7 +21,7 @@ const codeKey = 'code';
 export class nativePlatform extends Platform {
   private _facts: Partial<DeviceInfo> | null = null;
 
-  constructor(policy: PlatformPolicy) {
+  constructor(policy: IPlatformPolicy) {
     super(policy);
     fillMissingObjects();
     SoundManager.effectTypes = ['wav', 'ogg'];

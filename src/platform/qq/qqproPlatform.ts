@@ -6,7 +6,7 @@ import { readEnvelope, toEnvelope } from '../envelope';
 import type { LaunchInfo } from '../host';
 import { MiniGamePlatform, toLaunchInfo } from '../minigame/MiniGamePlatform';
 import { wxPlayerInfoBtn } from '../minigame/wxPlayerInfoBtn';
-import type { PlatformPolicy } from '../Platform';
+import type { IPlatformPolicy } from '../Platform';
 import type { PlayerInfoBtn } from '../PlayerInfoBtn';
 import { qqproBannerAd } from './qqproBannerAd';
 import { qqproSharer } from './qqproSharer';
@@ -16,7 +16,7 @@ let qqProLaunchInfo: LaunchInfo | null = null;
 
 /** The game in QQ, which also has an object like WeChat's; its own one knows how the player came back. */
 export class qqproPlatform extends MiniGamePlatform {
-  constructor(policy: PlatformPolicy) {
+  constructor(policy: IPlatformPolicy) {
     super(policy);
     const { qq } = globalThis as { qq?: { onShow?(listener: (info: LaunchInfo) => void): void } };
     this._read('events:', () =>
