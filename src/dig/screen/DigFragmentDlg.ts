@@ -65,9 +65,8 @@ export class DigFragmentDlg extends DlgBase {
   private _chiselTrans: ChiselWrapper[] = [];
   private _endTween: SelfTween[] = [];
   private _guided: BoardPos | null = null;
-  /** Where the press began that may become a tap, on the board. */
-  private _checkClickPos: Point | null = null;
-  private _isPressed = false;
+  /** Where each finger on the board came down; null where there is nothing to tap. Quick players use two thumbs. */
+  private readonly _presses = new Map<number, Point | null>();
   declare private _pickup: DigPickupWrapper;
   declare private _boom: DigBoomWrapper;
   declare private _tip: DigTipWrapper;
@@ -244,29 +243,28 @@ export class DigFragmentDlg extends DlgBase {
 
   // Taps: a press on something, and a release close to it.
 
-  private _handlePress({ stageX, stageY }: Event): void {
-    this._isPressed = true;
+  private _handlePress({ touchId, stageX, stageY }: Event): void {
     const point = this.toBoard(stageX, stageY);
     const pos = cellUnder(point);
     const entry = pos && this.grid[pos.x][pos.y];
-    if (!entry || entry.isDigging) return;
     // Half a piece can't be taken.
-    if (entry.stone || isBare(this.grid, entry)) this._checkClickPos = point;
+    const canTap = entry && !entry.isDigging && (entry.stone || isBare(this.grid, entry));
+    this._presses.set(touchId, canTap ? point : null);
   }
 
   private _handleRelease(event: Event): void {
-    if (this._isPressed) event.stopSequencePropagation();
-    const from = this._checkClickPos;
-    this._endPress();
+    const from = this._presses.get(event.touchId);
+    if (from === undefined) return;
+    event.stopSequencePropagation();
+    this._endPress(event);
     if (!from) return;
     const point = this.toBoard(event.stageX, event.stageY);
     if (Math.hypot(point.x - from.x, point.y - from.y) <= Cfg.DigCfg.checkClickDis) this.act(point);
   }
 
   /** Also when the host takes the finger away: the next press has nothing to do with this one. */
-  private _endPress(): void {
-    this._isPressed = false;
-    this._checkClickPos = null;
+  private _endPress({ touchId }: Event): void {
+    this._presses.delete(touchId);
   }
 
   // Chisels.

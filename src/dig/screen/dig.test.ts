@@ -73,6 +73,16 @@ it('the first dig: stones break, pieces fly to their cards, and each whole fossi
   expect(ItemBag.me.getItemNum(ItemBag.DiamondId)).toBeGreaterThan(0);
 });
 
+it('two thumbs tap as fast as they like', () => {
+  const dlg = startDig(board([trunk], [stone, stone, stone]));
+  const at = (column: number) => dlg.digArea.localToGlobal(column * 120 + 60, 60);
+  const thumbs = [1, 2];
+  for (const thumb of thumbs) pointer.press(at(thumb).x, at(thumb).y, thumb);
+  for (const thumb of thumbs) pointer.release(at(thumb).x, at(thumb).y, thumb);
+  pass(1);
+  expect([0, 1, 2].map((column) => look(dlg, 0, column))).toEqual(['stone', '', '']);
+});
+
 it('a press that wanders off is no tap', () => {
   const dlg = startDig(board([skull], [stone, stone, stone]));
   tap(dlg, 0, 2);
