@@ -59,6 +59,10 @@ export class VornPuzzleDlg extends DlgBase {
     this.GetUIChild('lazyBtn')!.onClick(this, this._insetAll);
     this.GetList('fragmentList')!.setRenderer(this, this._showFossil);
     this.addEvent(stage, Event.ANY_RELEASE, this._drop);
+    // A call takes the finger away.
+    this.addEvent(stage, Event.MOUSE_OUT, () => {
+      this._held = null;
+    });
     layer3DSlot.use.preloadEffect(wholeEffect);
   }
 

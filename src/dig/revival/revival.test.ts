@@ -98,7 +98,15 @@ it('a fossil that is dragged goes in where the skeleton is, and nowhere else', (
     pass(1);
     return insetNum();
   };
-  expect([dragTo(cell(dlg, 'fragmentList', 2)), dragTo(find(dlg, 'puzzleArea'))]).toEqual([0, 1]);
+  expect(dragTo(cell(dlg, 'fragmentList', 2))).toBe(0);
+  // The phone rings; the next tap is one beside the fossils.
+  pointer.press(from.x, from.y);
+  pointer.leave();
+  const skeleton = middle(find(dlg, 'puzzleArea'));
+  pointer.press(skeleton.x, skeleton.y);
+  pointer.release(skeleton.x, skeleton.y);
+  pass(1);
+  expect([insetNum(), dragTo(find(dlg, 'puzzleArea'))]).toEqual([0, 1]);
 });
 
 it('all that fits goes in at once, no more; what is in the air when the screen closes stays in the bag', () => {
