@@ -249,6 +249,17 @@ describe('a screen that docks', () => {
     expect([dlg.closed, Screen.log.filter((line) => line.startsWith('close')).length]).toEqual([true, 1]);
   });
 
+  it('stays when the button that opens it is tapped twice: the second tap comes beside it', () => {
+    const dlg = open(Screen);
+    pass(0.2);
+    tap(500, 900);
+    pass(1);
+    expect(dlg.closed).toBe(false);
+    tap(500, 900);
+    pass(1);
+    expect(dlg.closed).toBe(true);
+  });
+
   it('stays when it is asked for on its way out; the park it had dimmed stays as it is', () => {
     const dlg = open(Screen);
     pass(0.5);

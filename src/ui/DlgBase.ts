@@ -483,7 +483,12 @@ export class DlgBase extends HostedDlg {
   private _wireSystemCtrls(): void {
     this.GetUIChild(SystemCtrl.CloseButton)?.onClick(this, this.Close);
     const dimmer = this._bg ?? this.GetGraph(SystemCtrl.Black);
-    if (dimmer && this.OnBgClickClose()) dimmer.onClick(this, this.Close);
+    if (dimmer && this.OnBgClickClose()) dimmer.onClick(this, this._closeFromBeside);
     this.GetUIChild(SystemCtrl.HelpButton)?.onClick(this, this.OnHelp);
+  }
+
+  /** Who taps a button twice wants to see what it opens: the second tap comes while the window still moves in. */
+  private _closeFromBeside(): void {
+    if (!this._docker?.isMoving) this.Close();
   }
 }
