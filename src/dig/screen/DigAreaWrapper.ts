@@ -47,7 +47,7 @@ export class DigAreaWrapper extends UIWrapperBase {
     const fragCell = new DigFragCell(this._digArea, item.icon, false, 'fit');
     fragCell.setSize(itemSize, itemSize);
     fragCell.root.setXY(...middleOfCells(pos, 1, 1));
-    grid[pos.x][pos.y] = { id, fragCell, targetPos: this._targetOf(id) };
+    grid[pos.x][pos.y] = { id, fragCell, targetPos: () => this._targetOf(id) };
   }
 
   layoutOneStone({ id, pos }: BoardPiece, grid: DigGrid, needGuide?: boolean): void {
@@ -75,7 +75,7 @@ export class DigAreaWrapper extends UIWrapperBase {
     const fragCell = new DigFragCell(this._digArea, isReal ? row.realRes : row.fakeRes);
     const [x, y] = middleOfCells(pos, isBig && isLying ? 2 : 1, isBig && !isLying ? 2 : 1);
     fragCell.root.setXY(x, y);
-    const shared = { id: isReal ? id : 0, fragCell, targetPos: this._digArea.localToGlobal(x, y) };
+    const shared = { id: isReal ? id : 0, fragCell, targetPos: () => this._digArea.localToGlobal(x, y) };
     grid[pos.x][pos.y] = shared;
     if (!isBig) return;
     const other = isLying ? { x: pos.x, y: pos.y + 1 } : { x: pos.x + 1, y: pos.y };
@@ -83,10 +83,10 @@ export class DigAreaWrapper extends UIWrapperBase {
     grid[other.x][other.y] = { ...shared, connect: [pos] };
   }
 
-  private _targetOf(item: number): Point | undefined {
+  private _targetOf(item: number): Point {
     const { MoneyId, MoneyBagId, DiamondId } = ItemBag;
-    if (item === MoneyId || item === MoneyBagId) return this._moneyDlg?.getMoneyPos();
-    if (item === DiamondId) return this._moneyDlg?.getDiamondPos();
+    if (item === MoneyId || item === MoneyBagId) return this._moneyDlg!.getMoneyPos();
+    if (item === DiamondId) return this._moneyDlg!.getDiamondPos();
     return this._box.parent!.localToGlobal(this._box.x, this._box.y);
   }
 }

@@ -37,11 +37,15 @@ export class DigBoomWrapper extends UIWrapperBase {
   private _boom!: GComponent;
   private _boomImg!: GObject;
   private _boomNum!: UiButton;
+  /** Its place among the tools. */
+  private _button!: GObject;
+  /** Where it lies there, seen from the button. */
+  private _rest = { x: 0, y: 0 };
   /** Shown while the bomb is held. */
   private _blockShow!: GObject;
   private _redBlock: GObject[] = [];
-  /** Where it was taken from, and goes back to. */
-  private _boomPos = { x: 0, y: 0 };
+  /** The one that holds the bomb. */
+  private _finger: number | null = null;
   private _boomTween: Tween | null = null;
   /** From each release until the bomb is back; after a blast for good. */
   private _isBooming = false;
@@ -51,6 +55,8 @@ export class DigBoomWrapper extends UIWrapperBase {
     this._boom = this.GetUIComp('boom')!;
     this._boomImg = this._boom.getChild('boom')!;
     this._boomNum = this.GetButton('boomNum')!;
+    this._button = this.GetUIChild('boomB')!;
+    this._rest = { x: this._boom.x - this._button.x, y: this._boom.y - this._button.y };
     this._blockShow = this.GetUIChild('blockShow')!;
     this._blockShow.visible = false;
     this._redBlock = sides.map((_, i) => this.GetUIChild(`redBlock${i}`)!);
@@ -61,13 +67,10 @@ export class DigBoomWrapper extends UIWrapperBase {
     // The hand that points at fragments may lie between the finger and the bomb.
     this.addEvent(stage, Event.MOUSE_UP, this._handleBoomDragEnd);
     this.addEvent(stage, Event.MOUSE_OUT, this._handleBoomDragEnd);
+    this.addEvent(stage, Event.RESIZE, this._handleResize);
     this.addEvent(ItemBag.me, ItemBag.Event_Num, this._freshBoomNum);
-    this.GetUIChild('boomB')!.onClick(this, this._handleBoomShop);
+    this._button.onClick(this, this._handleBoomShop);
     this._freshBoomNum();
-  }
-
-  private get _isHeld(): boolean {
-    return this._blockShow.visible;
   }
 
   private _freshBoomNum(): void {
@@ -77,7 +80,7 @@ export class DigBoomWrapper extends UIWrapperBase {
     this._boomNum.getController('hasNum')!.pageName = num > 0 ? 'yes' : 'no';
     this._boom.visible = num > 0 && !this._dlg.dig.hasBlasted && isOpen;
     this._boomNum.visible = isOpen;
-    this.GetUIChild('boomB')!.visible = isOpen;
+    this._button.visible = isOpen;
   }
 
   private _handleBoomShop(): void {
@@ -85,15 +88,15 @@ export class DigBoomWrapper extends UIWrapperBase {
     else if (DigFragmentMgr.me.boomNum <= 0) homeDoorSlot.use.shop();
   }
 
-  private _handleBoomDown(): void {
-    if (this._isBooming || this._isHeld) return;
-    this._boomPos = { x: this._boom.x, y: this._boom.y };
+  private _handleBoomDown({ touchId }: Event): void {
+    if (this._isBooming || this._finger !== null) return;
+    this._finger = touchId;
     this._liftTo(this._boomImg.y + DigFragmentMgr.handleOffsetY);
     this._blockShow.visible = true;
   }
 
-  private _handleBoomMove({ stageX, stageY }: Event): void {
-    if (!this._isHeld) return;
+  private _handleBoomMove({ touchId, stageX, stageY }: Event): void {
+    if (touchId !== this._finger) return;
     const { x, y } = this._dlg.toWindow({ x: stageX, y: stageY });
     this._boom.setXY(x - this._boom.width / 2, y - this._boom.height / 2);
     const target = this._findTarget();
@@ -106,13 +109,21 @@ export class DigBoomWrapper extends UIWrapperBase {
     }
   }
 
-  private _handleBoomDragEnd({ type }: Event): void {
-    if (!this._isHeld) return;
+  private _handleBoomDragEnd({ touchId, type }: Event): void {
+    // Only who lets go wants it there: a call or a notification takes the finger away.
+    if (touchId === this._finger) this._letGo(type === Event.MOUSE_UP ? this._findTarget() : null);
+  }
+
+  /** The board has moved away under the finger. */
+  private _handleResize(): void {
+    if (this._finger !== null) this._letGo(null);
+  }
+
+  private _letGo(target: BoardPos | null): void {
+    this._finger = null;
     this._blockShow.visible = false;
     this._hideBlocks();
     this._isBooming = true;
-    // Only who lets go wants it there: a call or a notification takes the finger away.
-    const target = type === Event.MOUSE_UP ? this._findTarget() : null;
     if (target) this._blast(target);
     else this._boomReturn();
   }
@@ -175,7 +186,8 @@ export class DigBoomWrapper extends UIWrapperBase {
 
   private _boomReturn(): void {
     ColorUtil.applyWidgetDefaultColor(this._boomImg);
-    this.tweenTo(this._boom, this._boomPos, moveTime, null, null, () => {
+    const home = { x: this._button.x + this._rest.x, y: this._button.y + this._rest.y };
+    this.tweenTo(this._boom, home, moveTime, null, null, () => {
       this._isBooming = false;
     });
     this._liftTo(this._boom.height / 2);

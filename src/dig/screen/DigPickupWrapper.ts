@@ -66,7 +66,7 @@ export class DigPickupWrapper extends UIWrapperBase {
     this._introduce(id);
     this._dlg.lift(piece);
     grid[pos.x][pos.y] = undefined;
-    const { x, y } = this._dlg.toWindow(entry.targetPos!);
+    const { x, y } = this._dlg.toWindow(entry.targetPos!());
     this.tweenTo(piece.root, { x, y }, boxTime, null, null, () => {
       this.tweenTo(piece.root, { alpha: 0 }, boxTime, null, null, () => {
         piece.visible = false;

@@ -1,3 +1,5 @@
+import { Event } from '../../engine/tree/Event';
+import { stage } from '../../engine/tree/Stage';
 import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
 import { TimerServer } from '../../foundation/TimerServer';
@@ -21,6 +23,8 @@ export class DigTipWrapper extends UIWrapperBase {
     this._dlg = dlg;
     this._tip = this.GetUIChild('tip')!;
     this._tip.onClick(this, this._onTipClick);
+    // The board moves away under it.
+    this.addEvent(stage, Event.RESIZE, this.reset);
     const { scaleInterval, tipShowCount } = Cfg.DigCfg;
     this._scaleTimer = TimerServer.me.timer(scaleInterval, -1, this, this._fragScaleCheck);
     this._isEnabled = dlg.dig.digsBefore < tipShowCount;

@@ -9,8 +9,8 @@ export interface DigEntry {
   id?: number;
   /** Both cells of a big fragment have the same one. */
   fragCell?: DigFragCell;
-  /** Where it flies when it is picked up, on the stage. */
-  targetPos?: Point;
+  /** Where it flies when it is picked up, on the stage: that changes with the window's size. */
+  targetPos?: () => Point;
   stone?: GObject;
   /** The other cell of a big fragment. */
   connect?: BoardPos[];
