@@ -35,6 +35,9 @@ export const SystemCtrl = {
 /** What follows when the window has gone. */
 export const DockCompleteDo = { None: 0, Hide: 1, Close: 2 } as const;
 
+/** What screens may need that fill an ordinary phone; see `OnGetLeastHeight`. */
+export const ordinaryHeight = 1200;
+
 const usualFrameTime = 0.2;
 /** The darkest plum of the game's palette: black would look like a hole in it. */
 const dimmerColour = '#2A1426';

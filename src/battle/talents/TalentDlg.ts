@@ -5,7 +5,7 @@ import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { FreePromote, FreePromoteResult, FreePromoteWay } from '../../shop/promotions/FreePromote';
-import { DlgBase } from '../../ui/DlgBase';
+import { DlgBase, ordinaryHeight } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { BtnType, MessageBox } from '../../ui/dialogs/MessageBox';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
@@ -23,7 +23,7 @@ export class TalentDlg extends DlgBase {
   }
 
   override OnGetLeastHeight(): number {
-    return 1200;
+    return ordinaryHeight;
   }
 
   override OnInit(): void {

@@ -20,7 +20,7 @@ import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { functionSlot, guideProgressSlot } from '../../park/services';
 import { VornPark } from '../../park/VornPark';
 import { SoundMgr } from '../../platform/SoundMgr';
-import { DlgBase } from '../../ui/DlgBase';
+import { DlgBase, ordinaryHeight } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageBox } from '../../ui/dialogs/MessageBox';
 import { MessageDlg } from '../../ui/dialogs/MessageDlg';
@@ -98,7 +98,7 @@ export class DigFragmentDlg extends DlgBase {
   }
 
   override OnGetLeastHeight(): number {
-    return 1200;
+    return ordinaryHeight;
   }
 
   override OnInit(): void {

@@ -9,7 +9,7 @@ import { ttt } from '../../foundation/text';
 import { Stat } from '../../link/Stat';
 import { VornScene } from '../../park/habitat/VornScene';
 import { Scene } from '../../scene/Scene';
-import { DlgBase } from '../../ui/DlgBase';
+import { DlgBase, ordinaryHeight } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import type { BannerSettings } from '../../ui/HostedDlg';
@@ -35,6 +35,10 @@ export class FishingEntryDlg extends DlgBase {
       dlg.setData(lv);
       opened?.();
     });
+  }
+
+  override OnGetLeastHeight(): number {
+    return ordinaryHeight;
   }
 
   override OnWxBanner(): BannerSettings {
