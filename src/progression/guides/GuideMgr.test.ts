@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { GuideStep } from '../../../world/tables/types';
+import { engine } from '../../engine/Engine';
 import { pointer } from '../../engine/pointer/Pointer';
 import { Cfg } from '../../foundation/Cfg';
 import { GameDataKey } from '../../foundation/storageKeys';
@@ -120,6 +121,17 @@ it.each([
   expect(mgr.isGuiding).toBe(started);
   mgr.tryRestartGuide();
   expect(running()).toBe(restarted);
+});
+
+it('keeps its first words for when the loading screen has gone', () => {
+  start([say, say]);
+  engine.isHidden = true;
+  mgr.startGuide('Login');
+  tap(5, 5);
+  expect([running(), Boolean(DlgMgr.getDlg(GuideDlg))]).toEqual([0, false]);
+  engine.isHidden = false;
+  mgr.tryRestartGuide();
+  expect([running(), Boolean(DlgMgr.getDlg(GuideDlg))]).toEqual([0, true]);
 });
 
 it('counts as done from the step that says so, whatever is still shown', () => {

@@ -1,4 +1,5 @@
 import type { GuideStep } from '../../../world/tables/types';
+import { engine } from '../../engine/Engine';
 import { pointer } from '../../engine/pointer/Pointer';
 import { Event as StageEvent } from '../../engine/tree/Event';
 import { stage } from '../../engine/tree/Stage';
@@ -111,7 +112,8 @@ export class GuideMgr extends EventDispatcher {
     this._guidingIdx = step;
     this._detours = 0;
     this._book.saveStep(name, step);
-    this._refreshGuide();
+    // Nobody would see its first words behind the loading screen, but a tap would end them.
+    if (!engine.isHidden) this._refreshGuide();
   }
 
   /** What the guide has waited for has happened; nothing, unless it stands at exactly that step. */
@@ -121,9 +123,10 @@ export class GuideMgr extends EventDispatcher {
     this._guideNext();
   }
 
-  /** Goes on where the last run of the game has stopped. */
+  /** The park is to be seen: begins what was asked for before, or goes on where the last run of the game has stopped. */
   tryRestartGuide(): void {
-    if (this._saveStep && !this.isGuiding) this._takeUp(this._saveStep);
+    if (this.isGuiding) this._refreshGuide();
+    else if (this._saveStep) this._takeUp(this._saveStep);
   }
 
   /** Ends the running guide as if the player had seen it. */
