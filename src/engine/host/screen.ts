@@ -144,6 +144,7 @@ class Screen implements Display {
       if (now & ~before & button) this._pointer.press(x, y, id, button === rightButton);
       if (before & ~now & button) this._pointer.release(x, y, id, button === rightButton);
     }
+    this.canvas.style.cursor = this._pointer.isOverButton ? 'pointer' : '';
   }
 }
 

@@ -47,6 +47,17 @@ describe('Pointer', () => {
     frameClock.step(1000);
   });
 
+  it('tells whether the mouse is over something to click', () => {
+    const { stage, pointer, dialog } = world;
+    dialog.opaque = true;
+    dialog.size(stage.width, stage.height);
+    const isButton = (x: number, y: number, id?: number) => {
+      pointer.move(x, y, id);
+      return pointer.isOverButton;
+    };
+    expect([isButton(110, 110), isButton(50, 50), isButton(110, 110, 1)]).toEqual([true, false, false]);
+  });
+
   it('carries press and release up to the stage, and then clicks what both reached', () => {
     world.pointer.press(110, 110);
     world.pointer.release(290, 110);

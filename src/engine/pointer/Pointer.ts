@@ -3,6 +3,7 @@ import type { Point } from '../../foundation/geometry';
 import { xlaya } from '../../foundation/xlaya';
 import { Event } from '../tree/Event';
 import type { Node } from '../tree/Node';
+import { Sprite } from '../tree/Sprite';
 import { type Stage, stage } from '../tree/Stage';
 import { hitTest } from './hitTest';
 
@@ -48,6 +49,14 @@ export class Pointer {
   /** Milliseconds since a finger or the mouse did anything. */
   get idle(): number {
     return frameClock.now - this._lastUse;
+  }
+
+  /** Whether the mouse is over something to click. What is as wide as the stage only closes a screen when it is clicked. */
+  get isOverButton(): boolean {
+    const over = this._fingers.get(mouseId)?.over ?? [];
+    return over.some(
+      (node) => node.hasListener(Event.CLICK) && node instanceof Sprite && node.width < this._stage.width,
+    );
   }
 
   /** The topmost node that takes presses at this place; the stage where nothing else does. */
