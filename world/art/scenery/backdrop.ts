@@ -11,6 +11,8 @@ import { mesa, peak } from './rocks';
 
 /** Heights of a page, from its top. The road and the earth below it are the same in all parts of the park. */
 export const heights = {
+  /** Above the page the sky goes on, for the tallest phones. */
+  sky: -280,
   page: 1600,
   horizon: 770,
   backFence: 824,
@@ -248,7 +250,7 @@ function fading(svg: string, from: number, to: number): string {
   const id = nextId('m');
   const stop = (offset: number, share: number) =>
     `<stop offset="${offset}" stop-color="#fff" stop-opacity="${share}"/>`;
-  return `<linearGradient id="${id}g">${stop(0, from)}${stop(1, to)}</linearGradient><mask id="${id}" style="mask-type:alpha"><path d="M0 0H${pageWidth}V${heights.page}H0Z" fill="url(#${id}g)"/></mask><g mask="url(#${id})">${svg}</g>`;
+  return `<linearGradient id="${id}g">${stop(0, from)}${stop(1, to)}</linearGradient><mask id="${id}" style="mask-type:alpha"><path d="M0 ${heights.sky}H${pageWidth}V${heights.page}H0Z" fill="url(#${id}g)"/></mask><g mask="url(#${id})">${svg}</g>`;
 }
 
 /** From the rocks on the horizon to the edge of the ground; above it is clear. */
@@ -270,10 +272,10 @@ export function far(reach: Reach): string {
 export const near = (reach: Reach) => spread(reach, sunlit) + spread(reach, road) + earth() + spread(reach, lip);
 
 export function sky(reach: Reach): string {
-  const all = `M0 0H${pageWidth}V${horizon}H0Z`;
+  const all = `M0 ${heights.sky}H${pageWidth}V${horizon}H0Z`;
   const air = ({ sky: [high, middle, low] }: Land) => {
     const id = nextId('sky');
-    return `<linearGradient id="${id}" x2="0" y2="1"><stop stop-color="${shade(high, 0.28)}"/><stop offset=".42" stop-color="${high}"/><stop offset=".75" stop-color="${middle}"/><stop offset="1" stop-color="${low}"/></linearGradient>${plain(all, `url(#${id})`)}`;
+    return `<linearGradient id="${id}" gradientUnits="userSpaceOnUse" x2="0" y2="${horizon}"><stop stop-color="${shade(high, 0.28)}"/><stop offset=".42" stop-color="${high}"/><stop offset=".75" stop-color="${middle}"/><stop offset="1" stop-color="${low}"/></linearGradient>${plain(all, `url(#${id})`)}`;
   };
   return reach[0] === reach[1] ? air(lands[reach[0]]) : air(lands[reach[0]]) + fading(air(lands[reach[1]]), 0, 1);
 }

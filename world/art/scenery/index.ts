@@ -24,7 +24,13 @@ export const nearTop = 876;
 
 const backdrops = Object.entries(grounds).flatMap(([name, reach]): Picture[] => [
   // Nothing but soft colours: a few pixels do.
-  { name: `sky_${name}`, width: pageWidth, height: heights.horizon, density: 0.125, draw: () => sky(reach) },
+  {
+    name: `sky_${name}`,
+    width: pageWidth,
+    height: heights.horizon - heights.sky,
+    density: 0.125,
+    draw: () => at(sky(reach), 0, -heights.sky),
+  },
   {
     name: `far_${name}`,
     width: pageWidth,

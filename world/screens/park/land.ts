@@ -1,3 +1,4 @@
+import { heights } from '../../art/scenery/backdrop';
 import { farTop, type Ground, nearTop } from '../../art/scenery/index';
 import { fenceSize, type PropName, propFoot, props } from '../../art/scenery/props';
 import type { ChildDef, ComponentDef, ImageChild } from '../../format/screen';
@@ -104,7 +105,7 @@ export function parkPage({
     ...pageSize,
     children: [
       ...layer('near', nearTop, pageSize.height - nearTop),
-      ...layer('sky', 0, 770),
+      ...layer('sky', heights.sky, heights.horizon - heights.sky),
       ...sky,
       ...layer('far', farTop, nearTop + 4 - farTop),
       ...behind,
