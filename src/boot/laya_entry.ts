@@ -190,8 +190,8 @@ export class laya_entry {
       tryAgain(ttt('资源检查失败，请检查网络后重新打开游戏'), () => this._syncResources(1));
       return;
     }
-    LoadDlg.popError('资源检查失败');
-    MessageTip.popTip('资源检查失败,请检查网络然后重试！', MessageTip.LoaderWarn, 1);
+    LoadDlg.popError(ttt('资源检查失败'));
+    MessageTip.popTip(ttt('资源检查失败,请检查网络然后重试！'), MessageTip.LoaderWarn, 1);
     frameClock.later(resources.pause * 1000, () => this._syncResources(attempt + 1));
   }
 

@@ -5,7 +5,7 @@ import { sha1 } from '../foundation/ferrun/sha1';
 import { noticeSlot } from '../foundation/notices';
 import { Promise5T } from '../foundation/Promise5';
 import { TimerServer } from '../foundation/TimerServer';
-import { __any_to_str } from '../foundation/text';
+import { __any_to_str, ttt } from '../foundation/text';
 import { smartCall } from '../foundation/values';
 import { Platform } from '../platform/Platform';
 import { type WebParams, WebReqItem } from '../platform/WebReqItem';
@@ -210,7 +210,7 @@ export class BGAsk {
 
   private static _onError(item: WebReqItem, error: unknown): void {
     if (error !== 'sha1Error' || !BGAsk._isSignedNow(item)) return;
-    noticeSlot.use.errorTip('游戏账户校验中...');
+    noticeSlot.use.errorTip(ttt('游戏账户校验中...'));
     BGAsk._logInAnew();
   }
 

@@ -31,7 +31,7 @@ export class FreshLogin {
     this._record.Clear();
     this._record.SyncToStorage();
     Platform.inst.login(this, (answer) => {
-      if (!answer?.Code) this._fail(attempt, '登录平台失败，未获取到code');
+      if (!answer?.Code) this._fail(attempt, ttt('登录平台失败，未获取到code'));
       else this._askServer(attempt, answer);
     });
   }
@@ -49,10 +49,10 @@ export class FreshLogin {
       post,
       null,
       (item?: WebReqItem | null) => {
-        if (!item) this._fail(attempt, '登录游戏返回空');
+        if (!item) this._fail(attempt, ttt('登录游戏返回空'));
         else if (!item.success) this._fail(attempt, ttt('登录游戏失败：{0}', item.error), '登录游戏失败');
         else if (this._accept(answer.Code, item.data)) this._done(item.data.ClientData);
-        else this._fail(attempt, '登录数据自检失败');
+        else this._fail(attempt, ttt('登录数据自检失败'));
       },
     );
   }
@@ -72,8 +72,8 @@ export class FreshLogin {
       TimerServer.me.delay(secondsBetween, this, () => this.start(attempt + 1));
       return;
     }
-    const failed = '网络故障，登录失败';
+    const failed = ttt('网络故障，登录失败');
     if (tryAgain(failed, () => this.start(repeats))) return;
-    noticeSlot.use.askYesNo(failed, '游戏登录', '重试', () => this.start(), '取消');
+    noticeSlot.use.askYesNo(failed, ttt('游戏登录'), ttt('重试'), () => this.start(), ttt('取消'));
   }
 }

@@ -128,7 +128,7 @@ export class VersionCheck {
   private static readonly _RevVersionInfo = (item: WebReqItem): void => {
     TimeUtil.endMeasureDelay();
     if (!item.success) {
-      const unreachable = '访问服务器失败，请检查网络状态！';
+      const unreachable = ttt('访问服务器失败，请检查网络状态！');
       console.log('请求版本信息失败：', item.data);
       loadingSlot.use.debug(`请求版本信息失败${item.error}`);
       loadingSlot.use.warn(unreachable);

@@ -4,6 +4,7 @@ import { AppSetting } from '../foundation/AppSetting';
 import { FreeList } from '../foundation/ferrun/FreeList';
 import { noticeSlot } from '../foundation/notices';
 import { Occlude } from '../foundation/Occlude';
+import { ttt } from '../foundation/text';
 import { toNumber } from '../foundation/values';
 import { xlaya } from '../foundation/xlaya';
 import { FollowRule } from '../kit/follow';
@@ -380,7 +381,7 @@ export class DlgBase extends HostedDlg {
       this._realInit();
     } else if (!this.closed) {
       console.log('dlg package failed', this.dlgName, this._packagePath);
-      noticeSlot.use.littleTip('打开界面失败，请检查网络状态！');
+      noticeSlot.use.littleTip(ttt('打开界面失败，请检查网络状态！'));
     }
   }
 

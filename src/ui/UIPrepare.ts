@@ -2,6 +2,7 @@ import { loader, type ResourceEntry } from '../engine/load/Loader';
 import { Cfg } from '../foundation/Cfg';
 import { frameClock } from '../foundation/FrameClock';
 import { Handler } from '../foundation/Handler';
+import { ttt } from '../foundation/text';
 import { LoadDlg } from './dialogs/LoadDlg';
 import { MessageTip } from './dialogs/MessageTip';
 import { UILoader, type UIPackInfo } from './UILoader';
@@ -47,14 +48,14 @@ export class UIPrepare {
       callback('success');
     } catch (error) {
       console.error('add package main failed!', error);
-      if (repeats === mostRepeats) LoadDlg.popError('加载主界面失败');
+      if (repeats === mostRepeats) LoadDlg.popError(ttt('加载主界面失败'));
       else frameClock.later(millisecondsUntilRepeat, () => UIPrepare._goOn(callback, repeats + 1));
     }
   }
 
   private static _tellFailure(): void {
-    LoadDlg.popError('加载主界面失败');
+    LoadDlg.popError(ttt('加载主界面失败'));
     console.log('>>>>>  estr ', 'loader main failed');
-    MessageTip.popTip('加载失败，请检查网络状态！', MessageTip.LoaderWarn, 1);
+    MessageTip.popTip(ttt('加载失败，请检查网络状态！'), MessageTip.LoaderWarn, 1);
   }
 }

@@ -1,6 +1,7 @@
 import type { Cell } from '../../../world/tables/types';
 import { SheetRow } from '../../data/tables/SheetRow';
 import { TableServer } from '../../data/tables/TableServer';
+import { ttt } from '../../foundation/text';
 import type { GComponent } from '../../kit/GComponent';
 import type { PersistentFields } from '../../link/store/PersistentFields';
 import { BattlegroundHelper } from '../BattlegroundHelper';
@@ -90,9 +91,9 @@ export class TalentNode extends SheetRow<'talent'> {
   }
 
   get name(): string {
-    if (!this.isAready) return '未开放';
+    if (!this.isAready) return ttt('未开放');
     if (this.type === TalentType.small) return TableServer.vornTable.getNameByType(this.vornType);
-    if (this.type === TalentType.god) return '圣沃恩';
+    if (this.type === TalentType.god) return ttt('圣沃恩');
     return BattlegroundHelper.getBattleTypeCfg(this.battleType)?.otherName ?? '';
   }
 

@@ -4,7 +4,7 @@ import { frameClock } from '../../foundation/FrameClock';
 import { noticeSlot } from '../../foundation/notices';
 import { GameDataKey } from '../../foundation/storageKeys';
 import { TimerServer } from '../../foundation/TimerServer';
-import { format_string } from '../../foundation/text';
+import { format_string, ttt } from '../../foundation/text';
 import { smartCall } from '../../foundation/values';
 import { xlaya } from '../../foundation/xlaya';
 import { BGAsk } from '../../link/BGAsk';
@@ -101,27 +101,27 @@ export class Player {
         if (VersionCheck.reportSwitch.err) Stat.log(line);
         console.error(line);
       };
-      loadingSlot.use.setInfo('请求数据..', 0.9);
+      loadingSlot.use.setInfo(ttt('请求数据..'), 0.9);
       StorageEntry.init(clientData, () => smartCall(callback, caller));
     });
   }
 
   /** For developers: begins anew, once the player has agreed. Nothing of this run is saved any more. */
   static clearAsNewPlayer(): void {
-    noticeSlot.use.askOK('确定一键新手？你的所有数据都会丢失', () => {
+    noticeSlot.use.askOK(ttt('确定一键新手？你的所有数据都会丢失'), () => {
       StorageEntry.local.clear();
       BGAsk.rpc(WebAPI.Userdata.Clear).then(({ success }) => {
         noticeSlot.use.littleTip(
           success
-            ? '清理所有数据，变成新玩家。\n重启动游戏后生效'
-            : '清档失败，可以再试一次，\n或者确认下服务器是否正常！',
+            ? ttt('清理所有数据，变成新玩家。\n重启动游戏后生效')
+            : ttt('清档失败，可以再试一次，\n或者确认下服务器是否正常！'),
         );
       });
       PersistentFields.disableStore();
       BGAsk.loginData.Clear();
       BGAsk.loginData.SyncToStorage();
       frameClock.clearAll(TimerServer.me);
-      noticeSlot.use.infoTip('数据已清空，请及时重启');
+      noticeSlot.use.infoTip(ttt('数据已清空，请及时重启'));
     });
   }
 }

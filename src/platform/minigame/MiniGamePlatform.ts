@@ -3,7 +3,7 @@ import { Cfg } from '../../foundation/Cfg';
 import { Rectangle } from '../../foundation/geometry';
 import { TimerServer } from '../../foundation/TimerServer';
 import { TimeUtil } from '../../foundation/TimeUtil';
-import { __any_to_str } from '../../foundation/text';
+import { __any_to_str, ttt } from '../../foundation/text';
 import { isNull, toNumber } from '../../foundation/values';
 import { xlaya } from '../../foundation/xlaya';
 import type { DeviceInfo, HostModal, LaunchInfo } from '../host';
@@ -230,7 +230,11 @@ export abstract class MiniGamePlatform extends Platform {
     caller: unknown,
     func: (confirmed: boolean) => void,
   ): void {
-    const texts = { title: title || '提示', cancelText: cancelText || '取消', confirmText: confirmText || '确定' };
+    const texts = {
+      title: title || ttt('提示'),
+      cancelText: cancelText || ttt('取消'),
+      confirmText: confirmText || ttt('确定'),
+    };
     askHost<{ confirm: boolean }>(
       (ends) => this._host.showModal!({ ...texts, content: msg, ...ends }),
       ({ confirm }) => func.call(caller, confirm),

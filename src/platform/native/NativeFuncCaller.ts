@@ -1,4 +1,5 @@
 import { TimerServer } from '../../foundation/TimerServer';
+import { ttt } from '../../foundation/text';
 import { isNumber, toNumber } from '../../foundation/values';
 import { xlaya } from '../../foundation/xlaya';
 import { Platform } from '../Platform';
@@ -207,7 +208,7 @@ export class NativeFuncCaller {
   }
 
   copy2clipboard(text: string): void {
-    if (this._android('copy2clipboard', text)) noticeSlot.use.littleTip('复制成功');
+    if (this._android('copy2clipboard', text)) noticeSlot.use.littleTip(ttt('复制成功'));
     else this._ios('copy2clipboard:', text);
   }
 

@@ -129,7 +129,7 @@ export class DispatchDlg extends DlgBase {
     if (slot < 0) return;
     this.GetButton('dispatchBtn')!.touchable = false;
     this._send(this._makeTeam(slot, members), members);
-    MessageTip.popSuccessTip('派遣成功');
+    MessageTip.popSuccessTip(ttt('派遣成功'));
     this.Close();
   }
 

@@ -56,7 +56,7 @@ export class MessageBox extends DlgBase {
   static popOK(
     msg: string,
     title?: Maybe<string>,
-    btnText: Maybe<string> = '确定',
+    btnText: Maybe<string> = ttt('确定'),
     callee?: unknown,
     callback?: Answer,
     userdata?: unknown,
