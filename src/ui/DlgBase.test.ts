@@ -177,23 +177,36 @@ describe('a screen without animation', () => {
 });
 
 describe('taps', () => {
+  const openLongAgo: typeof open = (type) => {
+    const dlg = open(type);
+    pass(0.5);
+    return dlg;
+  };
+
   it('beside the panel close, unless the screen says no; help and close buttons answer', () => {
-    open(Screen);
+    openLongAgo(Screen);
     tap(250, 50);
     expect(Screen.log.at(-1)).toBe('help');
     tap(500, 900);
     expect(DlgMgr.getDlg(Screen)).toBe(null);
     const stays = vi.spyOn(Screen.prototype, 'OnBgClickClose').mockReturnValue(false);
-    const dlg = open(Screen);
+    const dlg = openLongAgo(Screen);
     tap(500, 900);
     expect([dlg.valid, stays.mock.calls.length]).toEqual([true, 1]);
     tap(50, 50);
     expect(dlg.closed).toBe(true);
   });
 
+  it('leave a screen open that has only just come: they were meant for the button that opens it', () => {
+    const dlg = open(Screen);
+    pass(0.2);
+    tap(500, 900);
+    expect(dlg.valid).toBe(true);
+  });
+
   it('reach only the upper of two screens, and close them one by one', () => {
-    const lower = open(Screen);
-    const upper = open(Dark);
+    const lower = openLongAgo(Screen);
+    const upper = openLongAgo(Dark);
     tap(500, 900);
     expect([lower.valid, upper.closed]).toEqual([true, true]);
     frameClock.step(16);
@@ -202,8 +215,8 @@ describe('taps', () => {
   });
 
   it('pass a hidden screen and its dimmer', () => {
-    const lower = open(Screen);
-    const upper = open(Dark);
+    const lower = openLongAgo(Screen);
+    const upper = openLongAgo(Dark);
     upper.Hide();
     tap(500, 900);
     expect([lower.closed, upper.valid]).toEqual([true, true]);
@@ -211,7 +224,7 @@ describe('taps', () => {
 
   it('on a dark ground of its own close a screen without a dimmer', () => {
     Screen.alpha = 0;
-    const dlg = open(Dark);
+    const dlg = openLongAgo(Dark);
     expect(layer().numChildren).toBe(1);
     tap(350, 50);
     expect(dlg.valid).toBe(true);
@@ -247,17 +260,6 @@ describe('a screen that docks', () => {
     expect([dlg.valid, window.touchable]).toEqual([true, false]);
     pass(0.5);
     expect([dlg.closed, Screen.log.filter((line) => line.startsWith('close')).length]).toEqual([true, 1]);
-  });
-
-  it('stays when the button that opens it is tapped twice: the second tap comes beside it', () => {
-    const dlg = open(Screen);
-    pass(0.2);
-    tap(500, 900);
-    pass(1);
-    expect(dlg.closed).toBe(false);
-    tap(500, 900);
-    pass(1);
-    expect(dlg.closed).toBe(true);
   });
 
   it('stays when it is asked for on its way out; the park it had dimmed stays as it is', () => {

@@ -33,6 +33,9 @@ export const SystemCtrl = {
   Docker: 'sys_docker',
 } as const;
 
+/** For so long a new window takes no notice of the second tap of a quick finger. */
+export const secondsToSee = 0.4;
+
 /** What follows when the window has gone. */
 export const DockCompleteDo = { None: 0, Hide: 1, Close: 2 } as const;
 
@@ -54,6 +57,8 @@ export class DlgBase extends HostedDlg {
   /** Keeps the window as large as the screen. */
   private _fit: FollowRule | null = null;
   private _docker: UIDocker | null = null;
+  /** Before that, a tap beside the window was meant for the button that opened it: quick fingers tap twice. */
+  private _isSeen = false;
   private _isLeaving = false;
   private _initEvent: FreeList<(dlg: DlgBase) => unknown> | null = null;
   private _customUIList: NodeComponent[] | null = null;
@@ -420,7 +425,7 @@ export class DlgBase extends HostedDlg {
     if (!this.valid) return;
     this._wireSystemCtrls();
     // The second bit hides the whole park.
-    PictureWait.hold(this.window, !((this.onSceneState() ?? 0) & 2), () => this._coverPark());
+    PictureWait.hold(this.window, !((this.onSceneState() ?? 0) & 2), () => this._come());
   }
 
   private _createWindow(): void {
@@ -465,6 +470,13 @@ export class DlgBase extends HostedDlg {
     this.OnVisible(true);
   }
 
+  private _come(): void {
+    this._coverPark();
+    this.addDelayTimer(secondsToSee, () => {
+      this._isSeen = true;
+    });
+  }
+
   /** While there is nothing to be seen in its place, the park stays. */
   private _coverPark(): void {
     if (!this.valid || !this.visible || this._isLeaving) return;
@@ -491,8 +503,7 @@ export class DlgBase extends HostedDlg {
     this.GetUIChild(SystemCtrl.HelpButton)?.onClick(this, this.OnHelp);
   }
 
-  /** Who taps a button twice wants to see what it opens: the second tap comes while the window still moves in. */
   private _closeFromBeside(): void {
-    if (!this._docker?.isMoving) this.Close();
+    if (this._isSeen) this.Close();
   }
 }

@@ -119,10 +119,6 @@ export class UIDocker {
     return this;
   }
 
-  get isMoving(): boolean {
-    return this._tween !== null;
-  }
-
   dockOut(userdata?: unknown): void {
     this.dock(true, userdata);
   }

@@ -2,7 +2,7 @@ import { Promise5T } from '../../foundation/Promise5';
 import { ttt } from '../../foundation/text';
 import { smartCall } from '../../foundation/values';
 import { BGAsk } from '../../link/BGAsk';
-import { DlgBase } from '../DlgBase';
+import { DlgBase, secondsToSee } from '../DlgBase';
 import { DlgLayer } from '../DlgLayer';
 import { DlgMgr } from '../DlgMgr';
 import { UIDocker } from '../UIDocker';
@@ -16,8 +16,6 @@ const costIcons: Record<number, string | undefined> = {
   [BtnType.Share]: 'ui://GameUI/icon_share',
   [BtnType.Advideo]: 'ui://GameUI/icon_video',
 };
-
-const secondsToSee = 0.4;
 
 type Maybe<T> = T | null;
 type Answer = Maybe<(btn: MessageBoxBtn) => unknown>;
