@@ -6,6 +6,7 @@ import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
 import { Rect } from '../../foundation/Rect';
 import { ttt } from '../../foundation/text';
+import { FollowRule } from '../../kit/follow';
 import { Stat } from '../../link/Stat';
 import { VornScene } from '../../park/habitat/VornScene';
 import { Scene } from '../../scene/Scene';
@@ -78,6 +79,8 @@ export class FishingEntryDlg extends DlgBase {
     vorn.setLocalPosition(x, y);
     // It looks towards the water.
     vorn.sceneNpc.anim.setScale(-row.modelScale, row.modelScale);
+    // It isn't part of the screen's package, which keeps all else in the middle when the window changes its shape.
+    new FollowRule(vorn.node.sprite, this.rootComponent, { y: 'middle' });
     this._vorn = vorn;
   }
 

@@ -4,6 +4,7 @@ import { logIn, savedPlayer } from '../../data/fixture';
 import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
 import { parkTargetSlot } from '../../data/services';
+import { stage } from '../../engine/tree/Stage';
 import { Cfg } from '../../foundation/Cfg';
 import { find, openScreens, page, play, playAgain, read } from '../../park/dialogs/fixture';
 import { functionSlot } from '../../park/services';
@@ -294,6 +295,17 @@ describe('the waters', () => {
     const entry = DlgMgr.getDlg(FishingEntryDlg)!;
     expect(entry.rootComponent.getController('ctrl')!.pageName).toBe('未解锁');
     expect(read(entry, 'level')).toEqual(['需要等级：19']);
+  });
+
+  it('keep their holy vorn in its place when the window changes its shape', () => {
+    play([], { parkLevel: 12 });
+    FishingEntryDlg.show(1);
+    const { rootComponent } = DlgMgr.getDlg(FishingEntryDlg)!;
+    const place = rootComponent.getChild('vorn')!;
+    const before = place.y;
+    stage.fit(720, 1500);
+    expect([place.y - before, rootComponent.children.at(-1)!.y]).toEqual([110, place.y]);
+    stage.fit(720, 1280);
   });
 
   it('cost a ticket each time, and greet newcomers with a full one', () => {
