@@ -114,6 +114,8 @@ const loadDlg: ComponentDef = {
   height: 1280,
   children: [
     image('loading_scene', { x: 0, y: -320, width: 720, height: 1600 }, { follow: foot }),
+    // More sky, for folded phones.
+    { type: 'graph', shape: 'rect', fill: '#6DC2CF', x: 0, y: -619, width: 720, height: 300, follow: foot },
     { type: 'component', of: 'LoadName', x: 75, y: 116, follow: middle },
     { type: 'component', of: 'LoadProgress', name: 'LoadProgress', x: 80, y: 1098, follow: foot },
     // In the place of the bar, when nothing comes.

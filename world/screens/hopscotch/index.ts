@@ -268,6 +268,14 @@ const screen = (lv: number): ComponentDef => ({
   height: screenHeight,
   children: [
     image('hop_lawn', { x: 0, y: -lawnRise, ...lawnSize }, { follow: middle }),
+    // More grass, for folded phones.
+    {
+      type: 'graph',
+      shape: 'rect',
+      fill: '#89B34C',
+      ...{ x: 0, y: lawnSize.height - lawnRise - 1, width: screenWidth, height: 160 },
+      follow: middle,
+    },
     component(`HopFriends${lv}`, { x: 0, y: 1160, touchable: false, follow: middle }),
     component(`HopArea${lv}`, { name: 'jumpArea', ...board, follow: middle }),
     component(panel.name, { name: 'powerPanel', x: (screenWidth - gauge.width) / 2, y: board.y + 146, follow: middle }),
