@@ -12,7 +12,12 @@ declare module 'vitest' {
 }
 
 /** What tests load into a running page. */
-const modules = ['tests/pages/journal', 'src/platform/Platform'];
+const modules = [
+  'tests/pages/journal',
+  'src/platform/Platform',
+  'src/engine/host/BrowserVoice',
+  'src/engine/host/roundOff',
+];
 
 /** Once for all tests: the game as developers have it, and the pages of `tests/pages/`. */
 export default async function provideBuiltPages(project: TestProject): Promise<() => void> {

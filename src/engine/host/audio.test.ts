@@ -1,22 +1,23 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { audioOut, setAudioOut } from './audio';
+import { audioOut, type Clip, setAudioOut } from './audio';
 
 afterEach(() => {
   setAudioOut();
   vi.unstubAllGlobals();
 });
 
-it('begins the same sound several times one after the other, and different ones together', () => {
+it('begins one sound several times one after the other, in whichever way it is played, and different ones together', () => {
   const begun: [clip: unknown, at: number][] = [];
-  const node = () => ({ gain: { value: 1 }, connect() {}, disconnect() {} });
   class Context {
     currentTime = 2;
     state = 'running';
-    createGain = node;
+    createGain = () => this._makeNode();
+    createWaveShaper = () => this._makeNode();
     createBufferSource() {
-      const source = { ...node(), buffer: null, start: (at: number) => void begun.push([source.buffer, at]) };
+      const source = { ...this._makeNode(), buffer: null, start: (at: number) => void begun.push([source.buffer, at]) };
       return source;
     }
+    private _makeNode = (): object => ({ gain: { value: 1 }, context: this, connect: this._makeNode });
   }
   vi.stubGlobal('AudioContext', Context);
   vi.stubGlobal('OfflineAudioContext', class {});
@@ -24,13 +25,17 @@ it('begins the same sound several times one after the other, and different ones 
   vi.stubGlobal('window', { addEventListener() {} });
   vi.stubGlobal('navigator', { userActivation: { hasBeenActive: true } });
 
-  const [coin, reward] = [{ duration: 1 }, { duration: 1 }];
-  const options = { volume: 1, from: 0, endless: false, ended: () => {} };
-  for (const clip of [coin, reward, coin, coin]) audioOut().play(clip, options);
+  const [coin, other, reward] = [{ duration: 1 }, { duration: 1 }, { duration: 1 }];
+  const play = (name: string, clip: Clip) =>
+    audioOut().play(clip, { name, volume: 1, from: 0, endless: false, ended: () => {} });
+  play('coin', coin);
+  play('reward', reward);
+  play('coin', other);
+  play('coin', coin);
   expect(begun).toEqual([
     [coin, 2],
     [reward, 2],
-    [coin, 2.05],
-    [coin, expect.closeTo(2.1)],
+    [other, 2.035],
+    [coin, expect.closeTo(2.07)],
   ]);
 });

@@ -1,5 +1,7 @@
 import { soundRate } from '../../../world/format/sound';
 import { frameClock } from '../../foundation/FrameClock';
+import { BrowserVoice } from './BrowserVoice';
+import { roundOff } from './roundOff';
 
 /** A decoded sound, ready to be heard any number of times at once. */
 export interface Clip {
@@ -17,6 +19,8 @@ export interface Voice {
 }
 
 export interface VoiceOptions {
+  /** What the game calls the sound, in whichever way it is played. */
+  name: string;
   volume: number;
   /** Seconds of the clip to leave out. */
   from: number;
@@ -37,7 +41,7 @@ export interface AudioOut {
 }
 
 /** Seconds between two beginnings of the same sound: exactly together they would only be louder, until they break. */
-const spacing = 0.05;
+const spacing = 0.035;
 
 /** Events that let a page make itself heard. A finger's touch counts when it ends. */
 const gestures = ['mousedown', 'pointerup', 'touchend', 'keydown'] as const;
@@ -45,10 +49,11 @@ const gestures = ['mousedown', 'pointerup', 'touchend', 'keydown'] as const;
 class BrowserAudio implements AudioOut {
   onWake: (() => void) | null = null;
   private _context: AudioContext | null = null;
+  private _exit: AudioNode | null = null;
   // Decoding must not wait for the first touch, which the real context does.
   private readonly _decoder = new OfflineAudioContext(1, 1, soundRate);
   /** When each sound began last. */
-  private readonly _beginnings = new WeakMap<Clip, number>();
+  private readonly _beginnings = new Map<string, number>();
 
   constructor() {
     document.addEventListener('visibilitychange', this._changeView);
@@ -69,9 +74,10 @@ class BrowserAudio implements AudioOut {
 
   play(clip: Clip, options: VoiceOptions): Voice {
     this._context ??= this._makeContext();
-    const at = Math.max(this._context.currentTime, (this._beginnings.get(clip) ?? -spacing) + spacing);
-    this._beginnings.set(clip, at);
-    return new BrowserVoice(this._context, clip as AudioBuffer, at, options);
+    this._exit ??= roundOff(this._context);
+    const at = Math.max(this._context.currentTime, (this._beginnings.get(options.name) ?? -spacing) + spacing);
+    this._beginnings.set(options.name, at);
+    return new BrowserVoice(this._exit, clip as AudioBuffer, at, options);
   }
 
   private _makeContext(): AudioContext {
@@ -91,51 +97,6 @@ class BrowserAudio implements AudioOut {
     if (document.hidden) void this._context?.suspend();
     else if (this._context) this._wake();
   };
-}
-
-class BrowserVoice implements Voice {
-  private readonly _source: AudioBufferSourceNode;
-  private readonly _gain: GainNode;
-  private readonly _began: number;
-
-  constructor(
-    private readonly _context: AudioContext,
-    private readonly _clip: AudioBuffer,
-    at: number,
-    options: VoiceOptions,
-  ) {
-    this._gain = _context.createGain();
-    this._gain.gain.value = options.volume;
-    this._gain.connect(_context.destination);
-    this._source = _context.createBufferSource();
-    this._source.buffer = _clip;
-    this._source.loop = options.endless;
-    this._source.onended = () => {
-      this._gain.disconnect();
-      options.ended();
-    };
-    this._source.connect(this._gain);
-    this._source.start(at, options.from);
-    this._began = at - options.from;
-  }
-
-  get volume(): number {
-    return this._gain.gain.value;
-  }
-
-  set volume(volume: number) {
-    this._gain.gain.value = volume;
-  }
-
-  get position(): number {
-    return Math.max(0, this._context.currentTime - this._began) % this._clip.duration;
-  }
-
-  stop(): void {
-    this._source.onended = null;
-    this._source.stop();
-    this._gain.disconnect();
-  }
 }
 
 /** For hosts without ears: every sound is over in the next frame. */

@@ -3,6 +3,8 @@ import { audioOut, type Clip, type Voice } from '../host/audio';
 import type { SoundChannel } from './SoundManager';
 
 export interface ChannelOptions {
+  /** What was asked for; it may be played in several ways. */
+  name: string;
   volume: number;
   /** How often it is heard; 0 is endless. */
   loops: number;
@@ -62,6 +64,7 @@ export class Channel implements SoundChannel {
       return;
     }
     this._voice = audioOut().play(this._clip, {
+      name: this._options.name,
       volume: this._volume,
       from: this._from,
       endless: this._loops === 0,

@@ -65,7 +65,7 @@ export class SoundManager {
       console.log('audio ctrled', recent);
       return null;
     }
-    const options = { volume: this._soundVolume, loops, from: startTime, complete, patient: false };
+    const options = { name: url, volume: this._soundVolume, loops, from: startTime, complete, patient: false };
     const channel = new Channel(this._nextTake(url), options, () => this._effects.delete(channel));
     this._effects.add(channel);
     this._start(channel);
@@ -76,7 +76,7 @@ export class SoundManager {
   static playMusic(url: string, loops = 0): SoundChannel | null {
     this.stopMusic();
     if (!url) return null;
-    const options = { volume: 1, loops, from: 0, complete: null, patient: true };
+    const options = { name: url, volume: 1, loops, from: 0, complete: null, patient: true };
     const channel = new Channel(url, options, () => {
       if (this._music === channel) this._music = null;
     });

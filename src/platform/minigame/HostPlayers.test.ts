@@ -16,7 +16,8 @@ afterEach(() => vi.unstubAllGlobals());
 
 function play(url: string, more: Partial<VoiceOptions> = {}) {
   const ended = vi.fn();
-  const voice = players.play({ duration: 0, url } as Clip, { volume: 1, from: 0, endless: false, ended, ...more });
+  const options = { name: url, volume: 1, from: 0, endless: false, ended, ...more };
+  const voice = players.play({ duration: 0, url } as Clip, options);
   return { voice, ended };
 }
 const sounding = () => host.audios.filter(({ playing }) => playing).map(({ src, volume }) => `${src} ${volume}`);
