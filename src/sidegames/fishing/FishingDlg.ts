@@ -6,6 +6,7 @@ import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
 import { Handler } from '../../foundation/Handler';
 import { ttt } from '../../foundation/text';
+import { FollowRule } from '../../kit/follow';
 import type { GComponent } from '../../kit/GComponent';
 import type { GObject } from '../../kit/GObject';
 import { Stat } from '../../link/Stat';
@@ -121,6 +122,8 @@ export class FishingDlg extends DlgBase {
     const object = this.loadUIComp('FishingItem')!;
     this.GetUIComp(row.moveSpe ? 'createMoveHook' : 'createStaticHook')!.addChild(object);
     object.setXY(place.x, row.moveSpe ? place.y + betweenRows : place.y);
+    // A window that gets lower has its ground higher up.
+    new FollowRule(object, place, { y: 'top' });
     const item = this.wrapUI(FishingItemWrapper, object)!;
     item.reset(row, num, quality as Quality, this._run.lv, isLimit);
     this._floating[pos] = item;

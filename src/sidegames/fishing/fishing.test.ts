@@ -198,6 +198,14 @@ describe('a run', () => {
     expect(gains()).toEqual(['3', String(coins())]);
   });
 
+  it('keeps what floats between surface and ground when the window changes its shape', () => {
+    const dlg = sail([{ pos: 1 }]);
+    stage.fit(720, 1600);
+    expect(find(dlg, 'createStaticHook').asCom!.children[0].y).toBe(find(dlg, 'pos1').y);
+    expect(find(dlg, 'pos1').y).toBeGreaterThan(700);
+    stage.fit(720, 1280);
+  });
+
   it('lists the gains with the highest ids first, sums up coins only, and gives one fossil of two', () => {
     sail([
       { pos: 0, id: ticket },
