@@ -27,6 +27,8 @@ const addresses = [
 let host: Server;
 let used: Set<string>;
 let hosts: HostLogins;
+/** Soon gives up. Others wait for as long as a crowded machine needs. */
+let hurried: HostLogins;
 
 beforeEach(async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
@@ -47,7 +49,8 @@ beforeEach(async () => {
   const { port } = host.address() as AddressInfo;
   const toHere: typeof fetch = (url, options) =>
     fetch(String(url).replace(/^https:\/\/[^/]+/, `http://127.0.0.1:${port}`), options);
-  hosts = new HostLogins(apps, toHere, 500);
+  hosts = new HostLogins(apps, toHere);
+  hurried = new HostLogins(apps, toHere, 100);
 });
 
 afterEach(() => {
@@ -58,9 +61,10 @@ afterEach(() => {
 
 it.each(['wx', 'nqq', 'tt'] as const)('the host of %s tells who has logged in, once a code', async (shop) => {
   expect(await hosts.askFor(shop, 'anna.1')).toBe('anna');
-  for (const code of ['anna.1', 'busy', 'late', 'torn', 'page']) {
+  for (const code of ['anna.1', 'busy', 'torn', 'page']) {
     await expect(hosts.askFor(shop, code), code).rejects.toMatchObject({ code: 'hostBusy' });
   }
+  await expect(hurried.askFor(shop, 'late')).rejects.toMatchObject({ code: 'hostBusy' });
   expect(JSON.stringify(vi.mocked(console.error).mock.calls)).not.toMatch(/s1|s2|s3|key/);
 });
 
