@@ -135,7 +135,7 @@ export function fillSlots(): void {
     missions: () => DlgMgr.fetchDlg(MissionDlg),
     targets: () => DlgMgr.fetchDlg(MissionDlg, (dlg) => dlg.setToggle(true)),
     dailyPlay: () => DlgMgr.fetchDlg(DailyPlayDlg),
-    shop: () => DlgMgr.fetchDlg(ShopDlg),
+    shop: () => DlgMgr.fetchDlg(ShopDlg, (dlg) => dlg.moveToFront()),
     talents: () => DlgMgr.fetchDlg(TalentDlg),
     miniGame: () => DlgMgr.fetchDlg(MyMiniGameDlg),
     sevenDays: () => DlgMgr.fetchDlg(SevenDayLoginDlg),

@@ -214,6 +214,14 @@ describe('taps', () => {
     expect(lower.closed).toBe(true);
   });
 
+  it('close the screen that was brought to the front first', () => {
+    const lower = open(Screen);
+    const upper = open(Dark);
+    lower.moveToFront();
+    tap(500, 900);
+    expect([lower.closed, upper.valid]).toEqual([true, true]);
+  });
+
   it('pass a hidden screen and its dimmer', () => {
     const lower = openLongAgo(Screen);
     const upper = openLongAgo(Dark);

@@ -191,8 +191,11 @@ export class DlgBase extends HostedDlg {
     this.OnPosition();
   }
 
+  /** Its dimmer comes along: else what it stands over now would stay bright, and could be pressed. */
   moveToFront(): void {
-    this.window.parent?.addChild(this.window);
+    const { parent } = this.window;
+    if (this._bg) parent?.addChild(this._bg);
+    parent?.addChild(this.window);
   }
 
   setLayer(layer: DlgLayer): void {

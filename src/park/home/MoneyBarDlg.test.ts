@@ -7,6 +7,7 @@ import { RpcServer } from '../../data/records/RpcServer';
 import { VornWhere } from '../../data/records/VornSpeci';
 import { RewardVO } from '../../data/rewards';
 import { parkTargetSlot } from '../../data/services';
+import { Event } from '../../engine/tree/Event';
 import { GameDataKey } from '../../foundation/storageKeys';
 import { StorageEntry } from '../../link/store/StorageEntry';
 import { DlgMgr } from '../../ui/DlgMgr';
@@ -16,6 +17,7 @@ import { VornPark } from '../VornPark';
 import { flyPlainly, openHome } from './fixture';
 import { ItemFly } from './ItemFly';
 import { MoneyBarDlg } from './MoneyBarDlg';
+import { PopularRuleDlg } from './PopularRuleDlg';
 
 const here = { x: 300, y: 900 };
 let bar: MoneyBarDlg;
@@ -126,6 +128,13 @@ it('counts down to the next point of stamina, over the screens that want it', ()
   ]);
   pass(wait);
   expect(bar.GetUIChild('powerTime')!.alpha).toBe(0);
+});
+
+it('shows what it is asked for, also when that lies open below something else', () => {
+  const press = (name: string) => bar.GetButton(name)!.displayObject.event(Event.CLICK);
+  for (const name of ['popularBtn', 'showLevel', 'popularBtn']) press(name);
+  const { window } = DlgMgr.getDlg(PopularRuleDlg)!;
+  expect(window.parent!.getChildIndex(window)).toBe(window.parent!.numChildren - 1);
 });
 
 it('writes the park level a little smaller when it gets long', () => {

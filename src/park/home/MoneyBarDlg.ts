@@ -28,6 +28,9 @@ import { swell } from './swell';
 /** The vorn first, then what it is worth. */
 const secondsUntilPopularityFlies = 0.5;
 
+/** The bar can be pressed over any screen: what it opens may be open already, further down. */
+const toFront = (dlg: DlgBase) => dlg.moveToFront();
+
 /**
  * The strip at the top of the screen: popularity, diamonds, coins, and the park level below. It stays open for the whole run;
  * screens that want its place hide it. What is earned flies into its icons.
@@ -53,9 +56,9 @@ export class MoneyBarDlg extends DlgBase {
 
   override OnInit(): void {
     this.adaptFringe();
-    this.GetButton('popularBtn')?.onClick(this, () => DlgMgr.fetchDlg(PopularRuleDlg));
+    this.GetButton('popularBtn')?.onClick(this, () => DlgMgr.fetchDlg(PopularRuleDlg, toFront));
     this.GetButton('power')?.onClick(this, () => homeDoorSlot.use.shop());
-    this.GetButton('showLevel')?.onClick(this, () => DlgMgr.fetchDlg(LevelRuleDlg));
+    this.GetButton('showLevel')?.onClick(this, () => DlgMgr.fetchDlg(LevelRuleDlg, toFront));
     // First of all, so that the numbers include it.
     ItemFly.getMissingItem();
     this._showPower();
