@@ -48,8 +48,8 @@ export class DailyPlayWrapper extends UIWrapperBase {
     this.SetIcon('icon', icon);
     this.GetUIChild('new')!.visible = DailyPlayMgr.me.getFuncEntryTimes(type) < newTimes;
     this._showRest();
-    // The countdown of the battle runs, the other numbers stand.
-    if (type === Cfg.DailyPlayCfg.funcType.battle) this.addEndlessTimer(1, this._showRest);
+    // One counts down, and tickets are sold in the shop, which can lie over the hub.
+    this.addEndlessTimer(1, this._showRest);
     this.root.clearClick().onClick(this, this._open);
   }
 

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { ItemBag } from '../data/items/ItemBag';
 import { RpcServer } from '../data/records/RpcServer';
 import { Cfg } from '../foundation/Cfg';
 import { TimeUtil } from '../foundation/TimeUtil';
@@ -57,6 +58,13 @@ it('counts down to midnight, and on to the next one', () => {
   now.mockReturnValue(new Date(2026, 4, 4));
   pass(1.1);
   expect(texts(dlg)[3]).toBe('距刷新：24时');
+});
+
+it('counts the tickets that are bought while the shop lies over it', () => {
+  const dlg = openHub('fish');
+  ItemBag.me.addItem(ItemBag.FishingTicket, 5);
+  pass(1.1);
+  expect(texts(dlg)).toContain('钓鱼券：5');
 });
 
 it('points at a side game for a while, and has the target of a guide in view', () => {

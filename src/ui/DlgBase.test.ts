@@ -215,8 +215,8 @@ describe('taps', () => {
   });
 
   it('close the screen that was brought to the front first', () => {
-    const lower = open(Screen);
-    const upper = open(Dark);
+    const lower = openLongAgo(Screen);
+    const upper = openLongAgo(Dark);
     lower.moveToFront();
     tap(500, 900);
     expect([lower.closed, upper.valid]).toEqual([true, true]);

@@ -24,12 +24,17 @@ export class FishingChooseDlg extends DlgBase {
   override OnInit(): void {
     this.adaptFringe();
     this.dock(UIDocker.Dock.Left);
-    this.SetText('ticketTxt', String(ItemBag.me.getItemNum(ItemBag.FishingTicket)));
+    this._showTickets();
+    this.addEvent(ItemBag.me, ItemBag.Event_Num, this._showTickets);
     this.GetButton('ruleBtn')!.onClick(this, () => DlgMgr.fetchDlg(FishingRuleDlg));
     for (let lv = 1; lv <= Cfg.SpVornCfg.spVorn.length; lv += 1) {
       this._fillWater(this.GetButton(`btn${lv}`)!, FishingMgr.me.getSpVornCfgByLv(lv)!);
     }
     this.bindGuide(Cfg.GuideUIID.fishChoose, this.GetButton('btn1')!);
+  }
+
+  private _showTickets(): void {
+    this.SetText('ticketTxt', String(ItemBag.me.getItemNum(ItemBag.FishingTicket)));
   }
 
   private _fillWater(button: UiButton, { id, fishLv, unlock, head, headBg }: SpVornCfg['spVorn'][number]): void {

@@ -49,6 +49,8 @@ export class FishingEntryDlg extends DlgBase {
   override OnInit(): void {
     this.dock(UIDocker.Dock.Bubble);
     this.bindGuide(Cfg.GuideUIID.startFish, this.GetButton('fishingBtn')!);
+    this._showTickets();
+    this.addEvent(ItemBag.me, ItemBag.Event_Num, this._showTickets);
   }
 
   override OnClose(): void {
@@ -60,7 +62,6 @@ export class FishingEntryDlg extends DlgBase {
     const species = FishingMgr.me.getSpVornCfgByLv(lv);
     const water = levelCfg(lv);
     if (!species || !water) return;
-    this.SetText('ticketNum', String(ItemBag.me.getItemNum(ItemBag.FishingTicket)));
     const isOpen = Player.level >= species.unlock;
     this.rootComponent.getController('ctrl')!.pageName = isOpen ? '解锁' : '未解锁';
     const start = this.GetButton('fishingBtn')!.clearClick();
@@ -68,6 +69,10 @@ export class FishingEntryDlg extends DlgBase {
     else this.SetText('level', ttt('需要等级：{0}', species.unlock));
     this._showVorn(water.specialVornId);
     this._showRewards(water.showRwardID);
+  }
+
+  private _showTickets(): void {
+    this.SetText('ticketNum', String(ItemBag.me.getItemNum(ItemBag.FishingTicket)));
   }
 
   private _showVorn(id: number): void {

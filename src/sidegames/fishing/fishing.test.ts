@@ -316,6 +316,14 @@ describe('the waters', () => {
     stage.fit(720, 1280);
   });
 
+  it('count the tickets that are bought while the shop lies over them', () => {
+    play([], { parkLevel: 12 });
+    const waters = open(FishingChooseDlg);
+    FishingEntryDlg.show(1);
+    ItemBag.me.addItem(ticket, 5);
+    expect([...read(waters, 'ticketTxt'), ...read(DlgMgr.getDlg(FishingEntryDlg)!, 'ticketNum')]).toEqual(['5', '5']);
+  });
+
   it('cost a ticket each time, and greet newcomers with a full one', () => {
     play([], { parkLevel: 12 });
     const tip = vi.spyOn(MessageTip, 'popLittleTip').mockReturnValue();
