@@ -12,8 +12,9 @@ export interface Clip {
 /** One sounding of a clip. */
 export interface Voice {
   volume: number;
-  /** Seconds from the beginning of the clip. */
-  readonly position: number;
+  /** Silence, until it goes on where it was. */
+  pause(): void;
+  resume(volume: number): void;
   /** Silence, without the call at the end. */
   stop(): void;
 }
@@ -108,7 +109,7 @@ const silence: AudioOut = {
   },
   play(_clip, { volume, endless, ended }) {
     const cancel = endless ? () => {} : frameClock.later(0, ended);
-    return { volume, position: 0, stop: cancel };
+    return { volume, pause() {}, resume() {}, stop: cancel };
   },
 };
 

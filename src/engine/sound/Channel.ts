@@ -46,7 +46,7 @@ export class Channel implements SoundChannel {
 
   set volume(volume: number) {
     this._volume = volume;
-    if (this._voice) this._voice.volume = volume;
+    if (this._voice && !this._paused) this._voice.volume = volume;
   }
 
   /** The file has come; one that failed ends the channel without its handler. */
@@ -81,13 +81,13 @@ export class Channel implements SoundChannel {
   }
 
   pause(): void {
+    if (this._paused) return;
     this._paused = true;
-    this._from = this._voice?.position ?? this._from;
-    this._voice?.stop();
-    this._voice = null;
+    this._voice?.pause();
   }
 
   resume(): void {
+    if (this._paused) this._voice?.resume(this._volume);
     this._paused = false;
     this.begin();
   }

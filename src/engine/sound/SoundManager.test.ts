@@ -6,7 +6,7 @@ import { loader } from '../load/Loader';
 import { SoundManager } from './SoundManager';
 
 /** What sounds at this moment, and how. */
-let sounding: (VoiceOptions & { position: number })[];
+let sounding: VoiceOptions[];
 let out: AudioOut & { awake: boolean };
 
 beforeEach(() => {
@@ -16,7 +16,9 @@ beforeEach(() => {
     onWake: null,
     decode: () => {},
     play(_clip, options) {
-      const voice = { ...options, position: 0, stop: () => void sounding.splice(sounding.indexOf(voice), 1) };
+      const silence = () => void sounding.splice(sounding.indexOf(voice), 1);
+      const resume = (volume: number) => void sounding.push(Object.assign(voice, { volume }));
+      const voice = { ...options, pause: silence, resume, stop: silence };
       sounding.push(voice);
       return voice;
     },
@@ -101,14 +103,17 @@ it('plays as often as asked, then calls the end handler once', () => {
   expect([sounding.length, complete.mock.calls.length]).toEqual([0, 1]);
 });
 
-it('continues paused music where it was, as loud as it was set meanwhile', () => {
+it('continues paused music, as loud as it was set meanwhile', () => {
   const music = SoundManager.playMusic('a.wav')!;
-  sounding[0].position = 0.7;
+  const [voice] = sounding;
+  music.pause();
   music.pause();
   expect(sounding).toHaveLength(0);
   music.volume = 0.4;
   music.resume();
-  expect(sounding[0]).toMatchObject({ from: 0.7, volume: 0.4 });
+  music.resume();
+  expect(sounding).toEqual([voice]);
+  expect(voice.volume).toBe(0.4);
 });
 
 it('gives a new effect volume to effects that are playing and to later ones, not to music', () => {

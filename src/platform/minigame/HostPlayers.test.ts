@@ -45,6 +45,11 @@ it('gives a player back when its sound ends, and plays music again after a phone
   for (const audio of host.audios) audio.pause();
   host.event('audioInterruptionEnd');
   expect(sounding()).toEqual(['park.mp3 1']);
+  music.voice.pause();
+  host.event('audioInterruptionEnd');
+  expect(sounding()).toEqual([]);
+  music.voice.resume(0.5);
+  expect(sounding()).toEqual(['park.mp3 0.5']);
   music.voice.stop();
   host.event('audioInterruptionEnd');
   expect(sounding()).toEqual([]);

@@ -18,7 +18,7 @@ export class HostPlayers implements AudioOut {
     // A phone call silences all of them, and music would never end by itself.
     try {
       wxObject()?.onAudioInterruptionEnd?.(() => {
-        for (const voice of this._voices) if (voice.options.endless) voice.player.play();
+        for (const voice of this._voices) voice.playAgain();
       });
     } catch (error) {
       console.error('onAudioInterruptionEnd:', error);
@@ -39,7 +39,7 @@ export class HostPlayers implements AudioOut {
       return voice;
     } catch (error) {
       console.error('sound:', error);
-      return { volume: options.volume, position: 0, stop: frameClock.later(0, options.ended) };
+      return { volume: options.volume, pause() {}, resume() {}, stop: frameClock.later(0, options.ended) };
     }
   }
 
@@ -59,6 +59,7 @@ export class HostPlayers implements AudioOut {
 
 class HostVoice implements Voice {
   private _over = false;
+  private _isPaused = false;
 
   constructor(
     readonly player: HostAudio,
@@ -81,8 +82,20 @@ class HostVoice implements Voice {
     if (!this._over) this.player.volume = volume;
   }
 
-  get position(): number {
-    return this.player.currentTime ?? 0;
+  pause(): void {
+    this._isPaused = true;
+    this.player.pause();
+  }
+
+  resume(volume: number): void {
+    this._isPaused = false;
+    this.player.volume = volume;
+    this.player.play();
+  }
+
+  /** The host has silenced it, and not the game. */
+  playAgain(): void {
+    if (this.options.endless && !this._isPaused) this.player.play();
   }
 
   stop(): void {

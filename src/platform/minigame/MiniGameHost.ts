@@ -31,9 +31,8 @@ export interface HostAudio {
   volume: number;
   autoplay: boolean;
   loop: boolean;
-  /** Seconds from the beginning: where to start, and where it is. */
+  /** Seconds of the beginning to leave out. */
   startTime?: number;
-  readonly currentTime?: number;
   play(): void;
   pause(): void;
   stop(): void;
