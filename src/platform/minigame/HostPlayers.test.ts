@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { Clip, VoiceOptions } from '../../engine/host/audio';
 import { Script } from '../standins/Director';
+import { StandinAudio } from '../standins/StandinAudio';
 import { StandinHost } from '../standins/StandinHost';
 import { HostPlayers } from './HostPlayers';
 
@@ -53,6 +54,20 @@ it('gives a player back when its sound ends, and plays music again after a phone
   music.voice.stop();
   host.event('audioInterruptionEnd');
   expect(sounding()).toEqual([]);
+});
+
+it('plays music that has failed again when the player comes back', () => {
+  const errors: (() => void)[] = [];
+  const create = () => Object.assign(new StandinAudio(), { onError: (listener: () => void) => errors.push(listener) });
+  host.createInnerAudioContext = () => host.audios[host.audios.push(create()) - 1];
+  const music = play('park.mp3', { endless: true });
+  const effect = play('1.wav');
+  for (const audio of host.audios) audio.pause();
+  for (const fail of errors) fail();
+  expect([music, effect].map(({ ended }) => ended.mock.calls.length)).toEqual([0, 1]);
+  music.voice.pause();
+  music.voice.resume(1);
+  expect(sounding()).toEqual(['park.mp3 1']);
 });
 
 it('lets the game go on where the host has no player to give', () => {

@@ -45,9 +45,9 @@ export class HostPlayers implements AudioOut {
 
   private _createPlayer(): HostAudio {
     const player = wxObject()!.createInnerAudioContext();
-    const end = () => this._voices.find((voice) => voice.player === player)?.end();
-    player.onEnded(end);
-    player.onError?.(end);
+    const find = () => this._voices.find((voice) => voice.player === player);
+    player.onEnded(() => find()?.end());
+    player.onError?.(() => find()?.fail());
     return player;
   }
 
@@ -109,5 +109,10 @@ class HostVoice implements Voice {
     if (this._over) return;
     this.stop();
     this.options.ended();
+  }
+
+  /** Music isn't over by that: it is tried again when the player comes back. */
+  fail(): void {
+    if (!this.options.endless) this.end();
   }
 }
