@@ -46,13 +46,6 @@ function raise(
   return [{ kind, which, level: level + 1, price: cost, take: () => RpcServer.parkData.levelupBuilding(index) }];
 }
 
-/** Before the next advance. */
-function waitsForVorn(habitat: Habitat): boolean {
-  const { vornLevel = 0, godLevel = 0 } = TableServer.habitatTable.getHabitatCfgByLevel(habitat.level)!;
-  const wanted = TableServer.vornTable.isSpecialVorn(habitat.vornType) ? godLevel : vornLevel;
-  return habitat.getMaxVornLevel(VornWhere.Habitat) < wanted;
-}
-
 function growHabitat(habitat: Habitat): Step[] {
   const { level, data, index, vornType: which } = habitat;
   const { upgradeCost, advanceCost } = TableServer.habitatTable.getHabitatCfgByLevel(level)!;
@@ -65,7 +58,7 @@ function growHabitat(habitat: Habitat): Step[] {
     };
     return [{ kind: 'habitat', which, level: level + 1, price: { id: item.coin, num: upgradeCost }, take }];
   }
-  if (waitsForVorn(habitat)) return [];
+  if (habitat.waitsForVorn) return [];
   const take = () => {
     data.hasAdvance = true;
     RpcServer.parkData._internal_syncBuildingData();
@@ -77,7 +70,7 @@ function growHabitat(habitat: Habitat): Step[] {
 function merges(habitat: Habitat): Step[] {
   const { vornData } = RpcServer;
   const which = habitat.vornType;
-  const isAskedFor = waitsForVorn(habitat);
+  const isAskedFor = habitat.waitsForVorn;
   return TableServer.vornTable
     .getVornsByType(which)!
     .filter(({ upgradeCost, parkLevel }) => upgradeCost.num > 0 && parkLevel <= Player.level)

@@ -144,10 +144,15 @@ export class VornPark extends EventDispatcher {
     return this.getHabitatByVornType(TableServer.vornTable.getVornType(vornID));
   }
 
-  /** Place of the habitat with the lowest level, the first of several; -1 without habitats. */
-  getMinLevelHabitat(): number {
-    const levels = this.getAllUnlockHabitat().map(({ index }) => RpcServer.parkData.getBuildingLevel(index));
-    return this.getAllUnlockHabitat()[levels.indexOf(Math.min(...levels))]?.index ?? -1;
+  /**
+   * Place of the habitat with the lowest level, the first of several; -1 without habitats. One that waits for a bigger vorn is
+   * passed over while another can still rise to `goal`.
+   */
+  getMinLevelHabitat(goal = Number.POSITIVE_INFINITY): number {
+    const habitats = this.getAllUnlockHabitat();
+    const ready = habitats.filter((habitat) => habitat.level < goal && !habitat.waitsForVorn);
+    const [lowest] = (ready.length ? ready : habitats).sort((a, b) => a.level - b.level);
+    return lowest?.index ?? -1;
   }
 
   /** Places of the habitats that have that level or a higher one. */

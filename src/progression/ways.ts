@@ -49,9 +49,9 @@ export function goToHabitat(index: number, arrived: (page: HabitatScene) => void
   });
 }
 
-/** To the habitat that is the furthest behind. Answers whether there is one, and tells the player if not. */
-export function goToLowestHabitat(): boolean {
-  const index = VornPark.me.getMinLevelHabitat();
+/** To the habitat that is the furthest behind on its way to `goal`. Answers whether there is one, and tells the player if not. */
+export function goToLowestHabitat(goal?: number): boolean {
+  const index = VornPark.me.getMinLevelHabitat(goal);
   if (index >= 0) goToHabitat(index, (page) => page.showBoardGuidHand());
   else MessageTip.popLittleTip(ttt('暂时无可升级的围栏'));
   return index >= 0;

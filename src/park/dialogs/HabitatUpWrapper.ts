@@ -68,13 +68,6 @@ export class HabitatUpWrapper extends UIWrapperBase {
     return TableServer.vornTable.getNameByType(this._habitat.vornType);
   }
 
-  /** The level that a vorn of the habitat must have before it goes on; 0 for none. */
-  private get _wantedVornLevel(): number {
-    const { vornLevel, godLevel = 0 } = this._row;
-    if (!vornLevel || this._data.hasAdvance) return 0;
-    return TableServer.vornTable.isSpecialVorn(this._habitat.vornType) ? godLevel : vornLevel;
-  }
-
   private get _bestVornLevel(): number {
     return this._habitat.getMaxVornLevel(VornWhere.Habitat);
   }
@@ -88,10 +81,8 @@ export class HabitatUpWrapper extends UIWrapperBase {
     this.SetText('level', ttt('等级{0}', level));
     this._bar.max = TableServer.habitatTable.getNextAdvanceLevel(level, hasAdvance).level;
     this._bar.value = level;
-    this._showText(
-      'barTip',
-      this._wantedVornLevel && ttt('进阶条件：{0}等级{1}', this._speciesName, this._wantedVornLevel),
-    );
+    const { wantedVornLevel } = this._habitat;
+    this._showText('barTip', wantedVornLevel && ttt('进阶条件：{0}等级{1}', this._speciesName, wantedVornLevel));
     this._setQualityStars(row.quality + (hasAdvance ? 1 : 0));
     this.SetText('coinSize', String(this._habitat.maxCoinAfterBuff));
     this.SetText('outPut', `${BigIntegerVorn.formatCoin(hourlyOutput(row))}${ttt('/时')}`);
@@ -170,8 +161,8 @@ export class HabitatUpWrapper extends UIWrapperBase {
       MessageTip.popLittleTip(ttt('下一等级尚未开放，敬请期待'));
       return false;
     }
-    if (this._wantedVornLevel > this._bestVornLevel) {
-      MessageTip.popLittleTip(ttt('需要{0}级{1}，赶紧去合成吧', this._wantedVornLevel, this._speciesName));
+    if (this._habitat.waitsForVorn) {
+      MessageTip.popLittleTip(ttt('需要{0}级{1}，赶紧去合成吧', this._habitat.wantedVornLevel, this._speciesName));
       return false;
     }
     const { id, num } = this._cost;

@@ -115,6 +115,18 @@ export class Habitat extends Building {
     return TableServer.vornTable.getVornLevel(Math.max(0, ...ids));
   }
 
+  /** The level that a vorn here must have before the next advance; 0 where none is asked for. */
+  get wantedVornLevel(): number {
+    const { vornLevel, godLevel = 0 } = this._row;
+    if (!vornLevel || this.data.hasAdvance) return 0;
+    return TableServer.vornTable.isSpecialVorn(this.vornType) ? godLevel : vornLevel;
+  }
+
+  /** Neither coins nor diamonds raise it until a vorn has grown. */
+  get waitsForVorn(): boolean {
+    return this.getMaxVornLevel(VornWhere.Habitat) < this.wantedVornLevel;
+  }
+
   /** After an advance: the highest of the nest fill the new room. */
   habitatAdvance(): void {
     const { Nest, Habitat: Home } = VornWhere;

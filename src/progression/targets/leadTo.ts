@@ -33,7 +33,7 @@ const ways: Record<number, (row: MissionBase) => boolean> = {
   },
   [ParkTargetType.HabitatLv]: raiseHabitat,
   [ParkTargetType.StoreLv]: raiseStore,
-  [ParkTargetType.MultiHabitatLv]: goToLowestHabitat,
+  [ParkTargetType.MultiHabitatLv]: ({ target }) => goToLowestHabitat(Number(target)),
 };
 
 /** Sends the player to where the target can be advanced; false when there is no way to go. */

@@ -86,6 +86,20 @@ describe('a park with five habitats and a store', () => {
     expect([open, VornPark.me.curBuildingIndex]).toEqual([screens, place]);
   });
 
+  it.each([
+    ['passes a habitat that waits for a bigger vorn while another can rise', 2, 2],
+    ['leads to the first that waits when none can rise', 1, 1],
+  ])('%s', (_, size, place) => {
+    pursue(50, [
+      habitat({ [vorn(1)]: 1 }, {}, { level: 20 }),
+      habitat({ [vorn(2, size)]: 1 }, {}, { level: 20 }),
+      habitat({ [vorn(3)]: 1 }, {}, { level: 21 }),
+    ]);
+    ParkTargetMgr.me.goToComplete(target(ParkTargetType.MultiHabitatLv, 21, 3));
+    pass(1);
+    expect(VornPark.me.curBuildingIndex).toBe(place);
+  });
+
   it('opens the habitat where two vorns can be merged', () => {
     pursue(0, [habitat({ [vorn(1)]: 2 })]);
     ParkTargetMgr.me.goToComplete(target(ParkTargetType.VornLv, vorn(1, 2)));
