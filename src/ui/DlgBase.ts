@@ -1,6 +1,7 @@
 import type { ResourceEntry } from '../engine/load/Loader';
 import type { NodeComponent } from '../engine/tree/NodeComponent';
 import { AppSetting } from '../foundation/AppSetting';
+import { frameClock } from '../foundation/FrameClock';
 import { FreeList } from '../foundation/ferrun/FreeList';
 import { noticeSlot } from '../foundation/notices';
 import { Occlude } from '../foundation/Occlude';
@@ -57,8 +58,8 @@ export class DlgBase extends HostedDlg {
   /** Keeps the window as large as the screen. */
   private _fit: FollowRule | null = null;
   private _docker: UIDocker | null = null;
-  /** Before that, a tap beside the window was meant for the button that opened it: quick fingers tap twice. */
-  private _isSeen = false;
+  /** On the clock. Just then, a tap beside the window was meant for the button that opened it: quick fingers tap twice. */
+  private _cameAt = Number.POSITIVE_INFINITY;
   private _isLeaving = false;
   private _initEvent: FreeList<(dlg: DlgBase) => unknown> | null = null;
   private _customUIList: NodeComponent[] | null = null;
@@ -474,10 +475,8 @@ export class DlgBase extends HostedDlg {
   }
 
   private _come(): void {
+    this._cameAt = frameClock.now;
     this._coverPark();
-    this.addDelayTimer(secondsToSee, () => {
-      this._isSeen = true;
-    });
   }
 
   /** While there is nothing to be seen in its place, the park stays. */
@@ -507,6 +506,6 @@ export class DlgBase extends HostedDlg {
   }
 
   private _closeFromBeside(): void {
-    if (this._isSeen) this.Close();
+    if (frameClock.now - this._cameAt >= secondsToSee * 1000) this.Close();
   }
 }
