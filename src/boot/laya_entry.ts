@@ -271,6 +271,7 @@ export class laya_entry {
     readyScreens();
     // Before, its file would keep pictures waiting.
     SoundMgr.synMusicPlay();
+    SoundManager.fetchTakes();
     Stat.start(step.CloseLoadDlg, { OpenID: BGAsk.openID }).then(({ success }) => {
       if (success) Platform.inst.setLocalStorage(startupCompleteKey, true);
     });

@@ -1,6 +1,10 @@
+import { frameClock } from '../../foundation/FrameClock';
 import type { Handler } from '../../foundation/Handler';
 import { audioOut, type Clip, type Voice } from '../host/audio';
 import type { SoundChannel } from './SoundManager';
+
+/** Milliseconds after which a sound whose file comes late would only puzzle the player. */
+const longestDelay = 400;
 
 export interface ChannelOptions {
   /** What was asked for; it may be played in several ways. */
@@ -24,6 +28,7 @@ export class Channel implements SoundChannel {
   private _loops: number;
   private _paused = false;
   private _over = false;
+  private readonly _asked = frameClock.now;
 
   constructor(
     readonly url: string,
@@ -52,7 +57,8 @@ export class Channel implements SoundChannel {
   /** The file has come; one that failed ends the channel without its handler. */
   setClip(clip: Clip | null): void {
     this._clip = clip;
-    if (clip) this.begin();
+    const isInTime = this._options.patient || frameClock.now - this._asked <= longestDelay;
+    if (clip && isInTime) this.begin();
     else this.stop();
   }
 

@@ -92,6 +92,17 @@ it('begins the music that is still wanted when the network is back', () => {
   expect([sounding.length, load.mock.calls.map(([url]) => url)]).toEqual([1, ['park.mp3', 'battle.mp3', 'battle.mp3']]);
 });
 
+it('leaves out an effect whose file comes too late', () => {
+  vi.spyOn(loader, 'getRes').mockReturnValue(null);
+  const load = vi.spyOn(loader, 'load').mockReturnValue();
+  for (const wait of [200, 2000]) {
+    SoundManager.playSound('a.wav');
+    frameClock.step(wait);
+    load.mock.lastCall![1]!.runWith([{ duration: 1 }]);
+  }
+  expect(sounding).toHaveLength(1);
+});
+
 it('plays as often as asked, then calls the end handler once', () => {
   const complete = vi.fn();
   SoundManager.playSound('a.wav', 2, Handler.create(null, complete), 0.5);

@@ -91,6 +91,12 @@ export class SoundManager {
     this._takes = new Map(lists.map((list) => [list[0], [...list]]));
   }
 
+  /** Brings what is heard all the time to this device before somebody asks for it. */
+  static fetchTakes(): void {
+    if (this._soundMuted) return;
+    for (const [first] of this._takes.values()) loader.load(first, null, 'sound');
+  }
+
   static stopMusic(): void {
     this._music?.stop();
   }
