@@ -18,12 +18,12 @@ export function click(rate: number, take = 0): Float32Array {
   return finish(tape, 0.075);
 }
 
-/** One coin of many: it touches another one, and rings. Several in a row hum a little. */
+/** One coin of many: it touches another one, and rings. Four at least come together, so each is soft; in a row they hum a little. */
 export function coin(rate: number, take = 0): Float32Array {
   const tape = new Tape(rate, 0.32);
   disc(tape, 0, pitchOf(['c6', 'd6', 'c6'][take]), 0, 0.4);
   disc(tape, 0.04, pitchOf(['f6', 'g6', 'a6'][take]), 0, 0.8);
-  return finish(tape, 0.08);
+  return finish(tape, 0.055);
 }
 
 /** A stone's own tone when something hits it: `pitches` in hertz, and for how many seconds it is hit. */
@@ -116,11 +116,11 @@ export function levelUp(rate: number): Float32Array {
   return finish(tape, 0.14);
 }
 
-/** Something for you. Nothing but a fifth: several at once stay in tune. */
-export function reward(rate: number): Float32Array {
-  const tape = new Tape(rate, 0.75);
-  run(tape, 'f5 c6', 0.08);
-  bells(tape, 0.08, pitchOf('c7'), 0, 0.1);
+/** Something for you. Two notes only: several at once stay in tune. */
+export function reward(rate: number, take = 0): Float32Array {
+  const tape = new Tape(rate, 0.6);
+  run(tape, ['f5 c6', 'g5 d6', 'a5 f6'][take], 0.08);
+  bells(tape, 0.08, pitchOf(['c7', 'd7', 'c7'][take]), 0, 0.1);
   room(tape, 0.25);
   return finish(tape, 0.11);
 }

@@ -30,7 +30,7 @@ export const sounds: SoundDef[] = [
   ...takes('break', crumble),
   call('hatch', hatch),
   call('levelup', levelUp),
-  call('reward', reward),
+  ...takes('reward', reward),
   call('win', win),
   call('lose', lose),
   ...takes('blow', blow),

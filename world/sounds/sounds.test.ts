@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { coin, levelUp } from './calls';
 import { sounds } from './index';
 import { flute, type Instrument, kalimba, marimba, uke } from './instruments';
 import { line, type Piece, perform, pitchOf, secondsOf } from './score';
@@ -58,7 +59,16 @@ it.each(sounds.filter(({ loops }) => !loops))('$name is neither clipped nor lost
   const samples = render(rate);
   expect(samples.every((sample) => Math.abs(sample) < 1)).toBe(true);
   const loud = loudness(samples, rate, 0.1);
-  expect(loud).toBeGreaterThan(0.07);
+  expect(loud).toBeGreaterThan(0.05);
   expect(loud).toBeLessThan(0.22);
   expect(Math.abs(samples[samples.length - 1])).toBeLessThan(0.01);
+});
+
+it('a dozen coins, heard all the time, are softer than a step up', () => {
+  const tape = new Tape(rate, 1);
+  for (let i = 0; i < 12; i += 1) {
+    const clip = coin(rate, i % 3);
+    tape.add(i * 0.035, clip.length / rate, (time) => clip[Math.round(time * rate)]);
+  }
+  expect(loudness(tape.samples, rate, 0.4)).toBeLessThan(loudness(levelUp(rate), rate, 0.4) * 0.8);
 });
