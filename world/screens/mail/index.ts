@@ -21,6 +21,7 @@ const row = { width: 584, height: 112 };
 /** Pressed anywhere, it opens its mail. */
 const mailRow: ComponentDef = {
   name: 'MailRow',
+  kind: 'button',
   ...row,
   pivot: [0.5, 0.5],
   controllers: [{ name: 'gain', pages: ['new', 'gained'] }],

@@ -58,7 +58,7 @@ const lobbyComponents: ComponentDef[] = [
   {
     /** What the lobby holds, over its roof. A press takes it. */
     name: 'LobbyCoins',
-    kind: 'progress',
+    kind: 'button',
     width: 184,
     height: 92,
     children: [

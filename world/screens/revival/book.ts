@@ -24,6 +24,7 @@ const kinds = { name: 'typeCtr', pages: ['normal', 'sp'] };
 /** One level of a species; the shadow goes, and the creature comes. */
 const pictureCell: ComponentDef = {
   name: 'BookPicture',
+  kind: 'button',
   ...size,
   controllers: [kinds, levelPages],
   children: [

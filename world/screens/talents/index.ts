@@ -26,6 +26,7 @@ import type { ScreenStates } from '../states';
 /** A talent stands about the middle of its picture; its name hangs below. */
 const grid: ComponentDef = {
   name: 'TalentGrid',
+  kind: 'button',
   width: 170,
   height: 140,
   pivot: [0.5, 52 / 140],
