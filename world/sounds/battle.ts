@@ -1,5 +1,5 @@
 import { bass, drum, flute, marimba, shaker, uke, woodblock } from './instruments';
-import { line, type Note, type Piece } from './score';
+import { line, type Note, type Piece, pitchOf } from './score';
 
 /** A fight among friends: a bass that stalks, drums that push, and a cheeky tune. Four times eight bars. */
 type Chord = readonly [root: string, fifth: string, ...notes: string[]];
@@ -23,6 +23,11 @@ const prowl = bars.flatMap(([root, fifth], bar) =>
     bar * 4,
   ),
 );
+
+/** The bass walks in alone. Since no phone gives that, somebody on tiptoe follows it, high up, from d down to a. */
+const tiptoe = prowl
+  .filter(({ at }) => at < 32)
+  .map((note) => ({ ...note, pitch: note.pitch * (note.pitch < 100 ? 8 : 4), force: 0.7 }));
 
 const stabs = bars.flatMap(([, , ...notes], bar) => {
   const chord = notes.join('+');
@@ -63,12 +68,12 @@ export const battle: Piece = {
   beats: bars.length * 4,
   wet: 0.24,
   voices: [
-    { instrument: marimba, volume: 0.52, notes: [...line(cheeky, 32), ...line(chase, 64), ...gallop] },
+    { instrument: marimba, volume: 0.52, notes: [...tiptoe, ...line(cheeky, 32), ...line(chase, 64), ...gallop] },
     { instrument: flute, volume: 0.45, notes: line(horn, 96) },
     { instrument: uke, volume: 0.44, notes: stabs },
     { instrument: bass, volume: 0.3, notes: prowl },
     { instrument: drum, volume: 0.6, notes: [...beats([1, 0, 0, 0.5, 0.9, 0, 0.35, 0], 120), ...rolls] },
-    { instrument: woodblock, volume: 0.65, notes: beats([0, 0, 1, 0, 0, 0, 0.8, 0.5], 980, 8) },
+    { instrument: woodblock, volume: 0.65, notes: beats([0, 0, 1, 0, 0, 0, 0.8, 0.5], pitchOf('g5'), 4) },
     { instrument: shaker, volume: 0.42, notes: beats([0.6, 0.4, 1, 0.4, 0.6, 0.4, 1, 0.5], 1) },
   ],
 };

@@ -1,5 +1,5 @@
 import { bass, drum, flute, kalimba, marimba, shaker, uke, woodblock } from './instruments';
-import { line, type Note, type Piece } from './score';
+import { line, type Note, type Piece, pitchOf } from './score';
 
 /**
  * A stroll through the park. The tune is two steps, a hop and a look back. It is told twice, by the thumbs and by the flute; the
@@ -91,7 +91,7 @@ export const park: Piece = {
     { instrument: uke, volume: 0.36, notes: [...each(second, rest, strum, 0.8), ...each(homeward, end, strum, 0.7)] },
     { instrument: bass, volume: 0.28, notes: roots },
     { instrument: drum, volume: 0.38, notes: beats(second, rest, [1, 0, 0, 0.6, 0, 0, 0.8, 0], 170) },
-    { instrument: woodblock, volume: 0.55, notes: beats(water, rest, [0, 0, 1, 0, 0, 0.6, 0, 0], 740) },
+    { instrument: woodblock, volume: 0.55, notes: beats(water, rest, [0, 0, 1, 0, 0, 0.6, 0, 0], pitchOf('g5')) },
     { instrument: shaker, volume: 0.4, notes: beats(second, rest, [0.5, 0.3, 1, 0.35], 1) },
   ],
 };
