@@ -108,7 +108,7 @@ export const system: Pick<
   },
   MixCfg: {
     maxCoin: 9_999_999_999,
-    coinKeep: 5,
+    coinKeep: 6,
     maxDiamond: 9_999_999,
     diamondKeep: 5,
     maxPopular: 9_999_999,
