@@ -74,10 +74,16 @@ async function buildCommon(folder: string, input: string, address: string): Prom
   const script = join(folder, 'park.js');
   await writeFile(script, inWorldOfItsOwn(await readFile(script, 'utf8')));
   await rm(join(folder, forPages), { recursive: true, force: true });
+  await removeShellSounds(join(folder, 'sound'));
   await makeHostFonts(join(folder, 'fonts'));
   await addFontLicences(join(folder, 'licences.txt'));
   // Each part has a script that runs when it has come. QQ wants a function in it.
   for (const { root } of folders) await writeFile(join(folder, root, 'game.js'), 'module.exports = function () {};\n');
+}
+
+/** Effects lie there a second time, for native shells. */
+async function removeShellSounds(folder: string): Promise<void> {
+  for (const file of await readdir(folder)) if (file.endsWith('.ogg')) await rm(join(folder, file));
 }
 
 async function buildScript(input: string, name: string, options: BuildEnvironmentOptions, address = ''): Promise<void> {

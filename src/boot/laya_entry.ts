@@ -237,7 +237,7 @@ export class laya_entry {
     if (Platform.inst.getLocalStorage('console', false)) LogDlg.open(true);
     const { takes, setting } = Cfg.SoundCfg;
     const { trafficCtrlDur, trafficCtrlNum } = setting;
-    SoundManager.setTakes(takes);
+    SoundManager.setTakes(takes.map((files) => files.map(SoundMgr.fmtUrl)));
     SoundManager.trafficCtrlDur = trafficCtrlDur;
     SoundManager.trafficCtrlNum = trafficCtrlNum * (Platform.isIOS ? 1 : 2);
     Stat.start(step.GameInit);

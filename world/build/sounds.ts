@@ -1,19 +1,34 @@
 import { Mp3Encoder } from '@breezystack/lamejs';
+import { createOggEncoder } from 'wasm-media-encoders';
 import { type SoundDef, soundAddress, soundRate } from '../format/sound';
 import type { Output } from './output';
 import { elsewhere } from './threads';
 
-/** Writes the sounds; they are computed anew only when the modules that make them change. */
+/**
+ * Writes the sounds; they are computed anew only when the modules that make them change. Native shells ask for effects of another
+ * kind.
+ */
 export async function makeSounds(sounds: readonly SoundDef[], fingerprint: string, output: Output): Promise<void> {
-  const make = ({ name }: SoundDef) => elsewhere<Uint8Array>(import.meta.url, 'soundFile', name);
-  await Promise.all(sounds.map((sound) => output.put(soundAddress(sound), fingerprint, () => make(sound))));
+  const make = (address: string, { name }: SoundDef) =>
+    output.put(address, fingerprint, () => elsewhere(import.meta.url, 'soundFile', name, address));
+  const effects = sounds.filter(({ loops }) => !loops);
+  await Promise.all([
+    ...sounds.map((sound) => make(soundAddress(sound), sound)),
+    ...effects.map((sound) => make(`${sound.name}.ogg`, sound)),
+  ]);
 }
 
-/** The file of one of the world's sounds. */
-export async function soundFile(name: string): Promise<Uint8Array> {
+const packers: Record<string, (samples: Float32Array, rate: number) => Uint8Array | Promise<Uint8Array>> = {
+  mp3,
+  wav,
+  ogg,
+};
+
+/** One of the world's sounds, as a file of the kind that its address tells. */
+export async function soundFile(name: string, address: string): Promise<Uint8Array> {
   const { sounds } = await import('../sounds/index');
   const sound = sounds.find((one) => one.name === name) as SoundDef;
-  return (sound.loops ? mp3 : wav)(sound.render(soundRate), soundRate);
+  return packers[address.split('.').pop()!](sound.render(soundRate), soundRate);
 }
 
 const toWords = (samples: Float32Array) =>
@@ -83,4 +98,12 @@ function wav(samples: Float32Array, rate: number): Buffer {
   file.writeUInt32LE(bytes, 40);
   toWords(samples).forEach((word, i) => void file.writeInt16LE(word, 44 + i * 2));
   return file;
+}
+
+async function ogg(samples: Float32Array, rate: number): Promise<Buffer> {
+  const encoder = await createOggEncoder();
+  // Without a number it draws one, and each build would make other files.
+  encoder.configure({ sampleRate: rate, channels: 1, vbrQuality: 3, oggSerialNo: 1 });
+  // The encoder hands out its own memory, which the second call fills anew.
+  return Buffer.concat([Buffer.from(encoder.encode([samples])), encoder.finalize()]);
 }

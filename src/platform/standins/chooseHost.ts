@@ -1,4 +1,4 @@
-import { network, pageFolder } from '../../engine/host/network';
+import { pageFolder } from '../../engine/host/network';
 import { deviceStore } from '../../engine/host/storage';
 import { Text } from '../../engine/text/Text';
 import { AppSetting } from '../../foundation/AppSetting';
@@ -80,13 +80,6 @@ function poseAsShell(): void {
   // A prepared player goes by the whole code, and not by the id of a device.
   if (code.startsWith('play_')) deviceStore.write('code', toEnvelope(code));
   document.addEventListener('visibilitychange', () => tellVisible(!document.hidden));
-  serveOwnEffects();
-}
-
-/** The shell's package holds the effects as files of its own kind. */
-function serveOwnEffects(): void {
-  const { send } = network;
-  network.send = (request, done) => send({ ...request, url: request.url.replace(/\.ogg$/, '.wav') }, done);
 }
 
 /** The browser's own player, so that a prepared one is played here, too. */
