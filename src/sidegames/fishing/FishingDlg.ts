@@ -45,6 +45,8 @@ export class FishingDlg extends DlgBase {
   private _hook!: GComponent;
   private _lineMotion: Tween | null = null;
   private _biteTimer: number | null = null;
+  /** How deep the hook was when somebody could last bite. */
+  private _depth = 0;
 
   constructor() {
     super('FishingDlg');
@@ -146,6 +148,7 @@ export class FishingDlg extends DlgBase {
   }
 
   private _lowerLine(): void {
+    this._depth = this._hook.y;
     this._biteTimer = this.addFrameTimer(-1, this._lookForBite);
     const longest = this.window.height - this._line.y - this._hook.height;
     const seconds = Cfg.FishingCfg.downMaxTime;
@@ -155,7 +158,12 @@ export class FishingDlg extends DlgBase {
   private _lookForBite(): void {
     const { x, y } = this._hook;
     const reach = Cfg.FishingCfg.adsorbDis;
-    const pos = this._floating.findIndex((item) => item && _Math.distance(item.x, item.y, x, y) <= reach);
+    // In a late frame the hook has come a long way: it lets nothing out on it.
+    const from = this._depth;
+    this._depth = y;
+    const pos = this._floating.findIndex(
+      (item) => item && _Math.distance(item.x, item.y, x, _Math.clamp(from, y, item.y)) <= reach,
+    );
     if (pos < 0) return;
     const item = this._floating[pos]!;
     this._floating[pos] = undefined;

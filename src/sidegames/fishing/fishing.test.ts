@@ -6,6 +6,7 @@ import { RpcServer } from '../../data/records/RpcServer';
 import { parkTargetSlot } from '../../data/services';
 import { stage } from '../../engine/tree/Stage';
 import { Cfg } from '../../foundation/Cfg';
+import { frameClock } from '../../foundation/FrameClock';
 import { find, openScreens, page, play, playAgain, read } from '../../park/dialogs/fixture';
 import { functionSlot } from '../../park/services';
 import { DlgMgr } from '../../ui/DlgMgr';
@@ -196,6 +197,14 @@ describe('a run', () => {
     cast();
     expect(openScreens()).toContain('FishingEndDlg');
     expect(gains()).toEqual(['3', String(coins())]);
+  });
+
+  it('catches also what the hook has passed in a late frame', () => {
+    sail([{ id: diamond, num: 3 }]);
+    cast(Cfg.FishingCfg.boatStopTime);
+    frameClock.step(1500);
+    pass(6);
+    expect(ItemBag.me.getItemNum(ItemBag.DiamondId)).toBe(3);
   });
 
   it('keeps what floats between surface and ground when the window changes its shape', () => {
