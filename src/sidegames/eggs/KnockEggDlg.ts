@@ -41,6 +41,8 @@ export class KnockEggDlg extends DlgBase {
     this.GetButton('advBtn')!.onClick(this, this._knockSilver);
     if (KnockEggMgr.me.silverInCD) this._startPause();
     this._refresh();
+    // The new day brings new eggs.
+    this.addDelayTimer(TimeUtil.restOfDay, this._refresh);
   }
 
   /** What was paid for comes out, even if nobody watches. */

@@ -3,6 +3,7 @@ import { ItemBag } from '../../data/items/ItemBag';
 import { PendingCredits } from '../../data/PendingCredits';
 import { shopSlot } from '../../data/services';
 import { Cfg } from '../../foundation/Cfg';
+import { TimeUtil } from '../../foundation/TimeUtil';
 import { openScreens, page, play, read } from '../../park/dialogs/fixture';
 import { GeneralRewardDlg } from '../../park/home/GeneralRewardDlg';
 import { FreePromoteResult } from '../../shop/promotions/FreePromote';
@@ -64,6 +65,18 @@ it('opens the silver egg for nothing at first, then for videos with a pause betw
     ['disable', false, '今日剩余0次'],
   ]);
   expect([tickets(), KnockEggMgr.me.getCDRestTime()]).toEqual([5, undefined]);
+});
+
+it('shows whoever waits at midnight the eggs of the new day', () => {
+  start().Close();
+  pass(1);
+  vi.spyOn(TimeUtil, 'restOfDay', 'get').mockReturnValue(5);
+  KnockEggMgr.me.silverKnockCount = 5;
+  const dlg = open(KnockEggDlg);
+  KnockEggMgr.me.silverKnockCount = 0;
+  expect(silver(dlg)).toEqual(['disable', false]);
+  pass(6);
+  expect(silver(dlg)).toEqual(['免费', true]);
 });
 
 it('takes its price for the golden egg, as often as there is one', () => {
