@@ -1,5 +1,5 @@
 import type { ComponentDef, FollowDef, TrackDef } from '../../format/screen';
-import { battleTypePicture, type Growth, ui, vornRig } from '../../names';
+import { battleTypePicture, type Growth, soundFile, ui, vornRig } from '../../names';
 import {
   anchor,
   button,
@@ -114,6 +114,7 @@ const merging: ComponentDef = {
         track('light', 'alpha', [0, 0, 'hold'], [meeting, 0, 'quadOut'], [meeting + 0.4, 0.8]),
         track('light', 'rotation', [meeting, 0, 'linear'], [12, 120]),
       ],
+      sounds: [{ at: meeting, sound: soundFile('levelup') }],
     },
     {
       name: 't1',
