@@ -23,10 +23,10 @@ export function splash(rate: number): Float32Array {
   return finish(tape, 0.085);
 }
 
-/** Small feet land on a stone. */
-export function hop(rate: number): Float32Array {
+/** Small feet land on a stone, or a bone in its place. */
+export function hop(rate: number, take = 0): Float32Array {
   const tape = new Tape(rate, 0.22);
-  marimba(tape, 0, pitchOf('c5'), 0, 0.8);
+  marimba(tape, 0, pitchOf(['c5', 'd5', 'f5'][take]), 0, 0.8);
   drum(tape, 0, 240, 0, 0.4);
   return finish(tape, 0.075);
 }

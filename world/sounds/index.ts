@@ -39,7 +39,7 @@ export const sounds: SoundDef[] = [
   call('block', block),
   call('heal', heal),
   call('splash', splash),
-  call('hop', hop),
+  ...takes('hop', hop),
   call('egg_crack', crack),
   call('egg_open', open),
 ];

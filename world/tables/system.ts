@@ -131,7 +131,7 @@ export const system: Pick<
     breakStone: sound('break'),
     battleWin: sound('win'),
     battleLose: sound('lose'),
-    takes: ['click', 'coin', 'reward', 'chisel', 'break', 'blow'].map((name) => takeNames(name).map(soundFile)),
+    takes: ['click', 'coin', 'reward', 'chisel', 'break', 'hop', 'blow'].map((name) => takeNames(name).map(soundFile)),
     // A dozen coins land in a third of a second, and the sound of the gift comes with the last one.
     setting: { trafficCtrlDur: 0.03, trafficCtrlNum: 3 },
   },

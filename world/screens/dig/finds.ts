@@ -10,7 +10,7 @@ import {
   wholeSize,
 } from '../../art/fossils/sizes';
 import type { ChildDef, ComponentDef, TransitionDef } from '../../format/screen';
-import { fossilPicture, fragmentPicture, ui } from '../../names';
+import { fossilPicture, fragmentPicture, soundFile, ui } from '../../names';
 import { digging } from '../../tables/digging';
 import { nameOf } from '../../tables/species';
 import { component, grow, image, picture, shift, stretch, sway, title, track } from '../pieces/index';
@@ -73,7 +73,14 @@ const slot: ComponentDef = {
   height: 100,
   opaque: false,
   children: [picture('icon', { x: 0, y: 0, width: 100, height: 100 }, { fit: 'stretch', follow: stretch })],
-  transitions: [{ name: 'shake', tracks: [shake(undefined, 'rotation', 14)] }, ...falls],
+  transitions: [
+    {
+      name: 'shake',
+      tracks: [shake(undefined, 'rotation', 14)],
+      sounds: [{ at: 0, sound: soundFile('hop') }],
+    },
+    ...falls,
+  ],
 };
 
 /** A card on which a fossil is put together: its shape in the clay, then its pieces, then the whole. */
