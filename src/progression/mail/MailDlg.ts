@@ -32,11 +32,20 @@ export class MailDlg extends ParkDlg {
   }
 
   refreshMails(): void {
-    const { length } = MailMgr.me.mailArray;
-    this._list.count = length;
+    const mails = MailMgr.me.mailArray;
+    this._list.count = mails.length;
     this._list.refresh();
-    for (const name of ['noMailText', 'noMail']) this.GetUIChild(name)!.visible = !length;
-    for (const name of ['getBtn', 'deleteBtn']) this.GetUIChild(name)!.visible = length > 0;
+    for (const name of ['noMailText', 'noMail']) this.GetUIChild(name)!.visible = !mails.length;
+    const gained = mails.filter(({ hasGained }) => hasGained).length;
+    this._showButton('getBtn', gained < mails.length);
+    this._showButton('deleteBtn', gained > 0);
+  }
+
+  /** Grey while there is nothing to do for it: a press that changes nothing looks like a fault. */
+  private _showButton(name: string, isOfUse: boolean): void {
+    const button = this.GetUIChild(name)!;
+    button.visible = MailMgr.me.mailArray.length > 0;
+    button.enabled = isOfUse;
   }
 
   private get _list(): UiList {

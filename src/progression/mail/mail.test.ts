@@ -154,6 +154,15 @@ describe('deleting', () => {
     find(DlgMgr.getDlg(MessageBox)!, 'btn').asButton!.fireClick();
     expect([box(), dlg.GetList('list')!.count]).toEqual([['2'], 1]);
   });
+
+  it('turns grey what there is nothing left to do for', () => {
+    server.answer({ Mail: [mail(1, { [diamond]: 5 })] });
+    DlgMgr.fetchDlg(MailDlg);
+    const [take, clear] = ['getBtn', 'deleteBtn'].map((name) => find(DlgMgr.getDlg(MailDlg)!, name).asButton!);
+    expect([take.enabled, clear.enabled]).toEqual([true, false]);
+    take.fireClick();
+    expect([take.enabled, clear.enabled]).toEqual([false, true]);
+  });
 });
 
 it('shows a letter as it was written, with what lies in it, and takes or deletes it', () => {
