@@ -11,6 +11,7 @@ import { Handler } from '../../foundation/Handler';
 import type { GComponent } from '../../kit/GComponent';
 import type { GObject } from '../../kit/GObject';
 import { Stat } from '../../link/Stat';
+import { secondsToSee } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { guideSlot } from '../../ui/services';
@@ -155,7 +156,8 @@ export class LedgeWrapper extends UIWrapperBase {
     this._scrollIntoView();
     if (!this._mask) return;
     this._mask.visible = true;
-    this._mask.clearClick().onClick(this, this._onReviewHide);
+    // The second tap of a quick finger would hide it again.
+    this.addDelayTimer(secondsToSee, () => this._mask!.clearClick().onClick(this, this._onReviewHide));
   }
 
   /** Hand and preview belong to the whole level, of which only a part may be seen, or nothing. */

@@ -134,6 +134,9 @@ it('shows a skeleton with the fossils set in, until the next tap', () => {
   const review = board.getChild('puzzleReview')!.asCom!;
   const skeleton = review.children.at(-1)!.asCom!;
   const icons = ['1-1', '2-1'].map((pos) => skeleton.getChild(pos)!.icon.split('_').at(-1));
+  // A quick finger taps twice.
+  find(dlg, 'mask').event('click');
+  pass(0.5);
   expect([review.visible, icons]).toEqual([true, ['head', 'dark']]);
   find(dlg, 'mask').event('click');
   pass(1);
