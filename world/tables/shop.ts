@@ -21,7 +21,7 @@ const purses = (count: number) => ({
 const offers: (Omit<ShopItem, 'idx' | 'globalID'> & { key: string })[] = [
   { key: 'purse', ...purses(1), name: '钱袋', ...video },
   { key: 'coins', ...purses(2), name: '一小堆金币', lockFunc: 'explore', ...forDiamonds(40) },
-  { key: 'pile', ...purses(6), name: '一大堆金币', lockFunc: 'hopscotch', ...forDiamonds(100) },
+  { key: 'pile', ...purses(6), name: '一大堆金币', lockFunc: 'battle', ...forDiamonds(100) },
   { key: 'diamonds', id: item.diamond, number: 8, name: '钻石', icon: img(itemLargePicture(item.diamond)), ...video },
   { key: 'rest', id: item.stamina, number: 10, name: '体力', icon: img(itemLargePicture(item.stamina)), ...video },
   { key: 'feast', id: item.stamina, number: 20, name: '满满的体力', ...forDiamonds(40) },
