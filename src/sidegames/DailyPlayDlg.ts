@@ -3,7 +3,6 @@ import { RpcServer } from '../data/records/RpcServer';
 import { Cfg } from '../foundation/Cfg';
 import type { UiList } from '../kit/UiList';
 import { ParkDlg } from '../park/dialogs/ParkDlg';
-import { ordinaryHeight } from '../ui/DlgBase';
 import { guideSlot } from '../ui/services';
 import { DailyPlayMgr } from './DailyPlayMgr';
 import { DailyPlayWrapper } from './DailyPlayWrapper';
@@ -16,10 +15,6 @@ export class DailyPlayDlg extends ParkDlg {
 
   constructor() {
     super('DailyPlayDlg');
-  }
-
-  override OnGetLeastHeight(): number {
-    return ordinaryHeight;
   }
 
   override OnInit(): void {

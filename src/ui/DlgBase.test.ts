@@ -22,6 +22,7 @@ const part = (name: string, x: number) =>
 startUI([
   { name: 'Plain', width: 720, height: 1280, children: [part('sys_closeButton', 0), part('sys_helpButton', 200)] },
   { name: 'Dark', width: 720, height: 1280, children: [part('sys_black', 0), part('shop', 300)] },
+  { name: 'Tall', width: 720, height: 1280, leastHeight: 1200, children: [] },
 ]);
 
 /** Notes its hooks; each test gives it what it needs. */
@@ -67,6 +68,12 @@ class Screen extends DlgBase {
 class Dark extends Screen {
   constructor() {
     super('Dark');
+  }
+}
+
+class Tall extends Screen {
+  constructor() {
+    super('Tall');
   }
 }
 
@@ -172,6 +179,13 @@ describe('a screen without animation', () => {
     dlg.window.height -= 40;
     stage.fit(720, 1500);
     expect([dlg.window.y, dlg.window.height]).toEqual([40, 1460]);
+    stage.fit(720, 1280);
+  });
+
+  it('is smaller as a whole on a stage that is too low for it', () => {
+    stage.fit(720, 960);
+    const { window } = open(Tall);
+    expect([window.scaleX, window.scaleY, window.width, window.height]).toEqual([0.8, 0.8, 900, 1200]);
     stage.fit(720, 1280);
   });
 });

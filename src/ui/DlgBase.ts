@@ -40,9 +40,6 @@ export const secondsToSee = 0.4;
 /** What follows when the window has gone. */
 export const DockCompleteDo = { None: 0, Hide: 1, Close: 2 } as const;
 
-/** What screens may need that fill an ordinary phone; see `OnGetLeastHeight`. */
-export const ordinaryHeight = 1200;
-
 const usualFrameTime = 0.2;
 /** The darkest plum of the game's palette: black would look like a hole in it. */
 const dimmerColour = '#2A1426';
@@ -122,11 +119,6 @@ export class DlgBase extends HostedDlg {
   OnSize(): void {}
 
   OnPosition(): void {}
-
-  /** Stage units from top to bottom that the screen can't do without. On a lower stage, a tablet's, all of it is smaller. */
-  OnGetLeastHeight(): number {
-    return 0;
-  }
 
   /** How dark it gets behind the window; 0 for no dimmer. */
   OnGetBGAlpha(): number {
@@ -446,7 +438,8 @@ export class DlgBase extends HostedDlg {
     window.name = this.dlgName;
     const { inst: root } = UiRoot;
     this._window = DlgMgr.getLayerRoot(this.layer).addChild(window);
-    const scale = Math.min(1, root.height / this.OnGetLeastHeight());
+    const { leastHeight = 0 } = UIPackage.getPlan(packageName, this.dlgName)!.def;
+    const scale = Math.min(1, root.height / leastHeight);
     window.setScale(scale, scale);
     window.setSize(root.width / scale, root.height / scale);
     window.setXY(0, 0);

@@ -27,6 +27,8 @@ export interface ComponentDef {
   kind?: ComponentKind;
   width: number;
   height: number;
+  /** What a screen can't do without from top to bottom. On a lower stage, a tablet's, all of it is smaller. */
+  leastHeight?: number;
   /** Fraction of the size about which it turns and scales. */
   pivot?: [number, number];
   /** Whether x and y place the pivot instead of the top left corner. */

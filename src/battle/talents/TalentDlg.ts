@@ -5,7 +5,7 @@ import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { FreePromote, FreePromoteResult, FreePromoteWay } from '../../shop/promotions/FreePromote';
-import { DlgBase, ordinaryHeight } from '../../ui/DlgBase';
+import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { BtnType, MessageBox } from '../../ui/dialogs/MessageBox';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
@@ -20,10 +20,6 @@ import { TalentRuleDlg } from './TalentRuleDlg';
 export class TalentDlg extends DlgBase {
   constructor() {
     super('TalentDlg');
-  }
-
-  override OnGetLeastHeight(): number {
-    return ordinaryHeight;
   }
 
   override OnInit(): void {

@@ -14,7 +14,7 @@ import { guideProgressSlot } from '../../park/services';
 import { VornPark } from '../../park/VornPark';
 import { showSource } from '../../park/vornSources';
 import { Platform } from '../../platform/Platform';
-import { DlgBase, ordinaryHeight } from '../../ui/DlgBase';
+import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { type BannerSettings, noBanner } from '../../ui/HostedDlg';
@@ -47,10 +47,6 @@ export class VornPuzzleDlg extends DlgBase {
 
   static show(vornID: number): void {
     DlgMgr.fetchDlg(VornPuzzleDlg, (dlg) => dlg._setVorn(vornID));
-  }
-
-  override OnGetLeastHeight(): number {
-    return ordinaryHeight;
   }
 
   override OnWxBanner(): BannerSettings {

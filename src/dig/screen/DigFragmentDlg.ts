@@ -20,7 +20,7 @@ import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { functionSlot, guideProgressSlot } from '../../park/services';
 import { VornPark } from '../../park/VornPark';
 import { SoundMgr } from '../../platform/SoundMgr';
-import { DlgBase, ordinaryHeight } from '../../ui/DlgBase';
+import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageBox } from '../../ui/dialogs/MessageBox';
 import { MessageDlg } from '../../ui/dialogs/MessageDlg';
@@ -95,10 +95,6 @@ export class DigFragmentDlg extends DlgBase {
     if (guideSlot.use.isGuiding() || guideProgressSlot.use.checkGuideDone(GateHabitat)) return;
     VornPark.me.locateBuilding(0);
     guideProgressSlot.use.startGuide(GateHabitat);
-  }
-
-  override OnGetLeastHeight(): number {
-    return ordinaryHeight;
   }
 
   override OnInit(): void {

@@ -4,7 +4,7 @@ import type { UiButton } from '../../kit/UiButton';
 import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
 import { FreePromote, FreePromoteResult } from '../../shop/promotions/FreePromote';
 import { tellUnearned } from '../../shop/promotions/tellUnearned';
-import { DlgBase, ordinaryHeight } from '../../ui/DlgBase';
+import { DlgBase } from '../../ui/DlgBase';
 import { type BannerSettings, noBanner } from '../../ui/HostedDlg';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
@@ -20,10 +20,6 @@ export class SevenDayLoginDlg extends DlgBase {
 
   constructor() {
     super('SevenDayLoginDlg');
-  }
-
-  override OnGetLeastHeight(): number {
-    return ordinaryHeight;
   }
 
   override OnWxBanner(): BannerSettings {

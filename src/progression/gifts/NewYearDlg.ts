@@ -1,7 +1,7 @@
 import { Cfg } from '../../foundation/Cfg';
 import { TimeUtil } from '../../foundation/TimeUtil';
 import { ttt } from '../../foundation/text';
-import { DlgBase, ordinaryHeight } from '../../ui/DlgBase';
+import { DlgBase } from '../../ui/DlgBase';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { ActivityMgr } from './ActivityMgr';
@@ -13,10 +13,6 @@ const secondsBetween = 60;
 export class NewYearDlg extends DlgBase {
   constructor() {
     super('NewYearDlg');
-  }
-
-  override OnGetLeastHeight(): number {
-    return ordinaryHeight;
   }
 
   override OnInit(): void {

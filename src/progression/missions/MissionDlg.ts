@@ -4,7 +4,6 @@ import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import type { UiButton } from '../../kit/UiButton';
 import { ParkDlg } from '../../park/dialogs/ParkDlg';
-import { ordinaryHeight } from '../../ui/DlgBase';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { UVec2 } from '../../ui/UVec2';
@@ -18,10 +17,6 @@ import { DailyMissionWrapper } from './DailyMissionWrapper';
 export class MissionDlg extends ParkDlg {
   constructor() {
     super('MissionDlg');
-  }
-
-  override OnGetLeastHeight(): number {
-    return ordinaryHeight;
   }
 
   override OnInit(): void {

@@ -10,7 +10,7 @@ import { FollowRule } from '../../kit/follow';
 import { Stat } from '../../link/Stat';
 import { VornScene } from '../../park/habitat/VornScene';
 import { Scene } from '../../scene/Scene';
-import { DlgBase, ordinaryHeight } from '../../ui/DlgBase';
+import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import type { BannerSettings } from '../../ui/HostedDlg';
@@ -36,10 +36,6 @@ export class FishingEntryDlg extends DlgBase {
       dlg.setData(lv);
       opened?.();
     });
-  }
-
-  override OnGetLeastHeight(): number {
-    return ordinaryHeight;
   }
 
   override OnWxBanner(): BannerSettings {

@@ -9,7 +9,7 @@ import type { GObject } from '../../kit/GObject';
 import { ShareUtil } from '../../link/ShareUtil';
 import { showGains } from '../../park/home/showGain';
 import { ParkVisibleLevel } from '../../park/ParkVisibleLevel';
-import { DlgBase, ordinaryHeight } from '../../ui/DlgBase';
+import { DlgBase } from '../../ui/DlgBase';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { type BannerSettings, noBanner } from '../../ui/HostedDlg';
 import { UIDocker } from '../../ui/UIDocker';
@@ -23,10 +23,6 @@ const rewardsOfStep = 3;
 export class InviteFriendsDlg extends DlgBase {
   constructor() {
     super('InviteFriendsDlg');
-  }
-
-  override OnGetLeastHeight(): number {
-    return ordinaryHeight;
   }
 
   override OnWxBanner(): BannerSettings {

@@ -148,6 +148,7 @@ const screen: ComponentDef = {
   name: 'DigFragmentDlg',
   width: screenWidth,
   height: screenHeight,
+  leastHeight: 1200,
   controllers: [{ name: 'layer', pages: digLevels.map(({ id }) => String(id)) }],
   children: [
     // It takes the taps that hit nothing: the dimmer below would end the dig. On some phones the window ends above a bar.

@@ -61,6 +61,9 @@ export interface PopupParts {
 /** Air between the lowest button and the panel's edge. */
 const foot = 16;
 
+/** Where the money bar ends, which stays on show above popups: inside the hosts, whose menu lies over it. */
+const barFoot = 120;
+
 /** Height of a ribbon above its panel: it lies over the panel's edge, or above the tabs. */
 const ribbonRise = (tabs: boolean | undefined) => (tabs ? 190 : 62);
 
@@ -74,7 +77,7 @@ export function popup(parts: PopupParts): ComponentDef {
   const rise = ribbonRise(tabs);
   const left = (screenWidth - width) / 2;
   const highest = 150 + rise;
-  // A little below the middle, since the money bar stays on show above.
+  // A little below the middle, because of the money bar.
   const top = fits === 'list' ? highest : Math.round(Math.max(highest, (screenHeight + 60 - height + rise) / 2));
   const ties = tiesOf(fits);
   const inPanel = (child: ChildDef): ChildDef => ({
@@ -97,6 +100,8 @@ export function popup(parts: PopupParts): ComponentDef {
     name,
     width: screenWidth,
     height: screenHeight,
+    // A lower screen takes as much above the popup as below it.
+    leastHeight: fits ? undefined : screenHeight - 2 * Math.min(top - rise - barFoot, screenHeight - top - height),
     opaque: false,
     controllers: parts.controllers,
     transitions: parts.transitions,
