@@ -37,10 +37,10 @@ export class DigBoomWrapper extends UIWrapperBase {
   private _boom!: GComponent;
   private _boomImg!: GObject;
   private _boomNum!: UiButton;
-  /** Its place among the tools. */
+  /** The bomb's place among the tools. */
   private _button!: GObject;
-  /** Where it lies there, seen from the button. */
-  private _rest = { x: 0, y: 0 };
+  /** Where the bomb rests, seen from the button. */
+  private _boomPos = { x: 0, y: 0 };
   /** Shown while the bomb is held. */
   private _blockShow!: GObject;
   private _redBlock: GObject[] = [];
@@ -56,7 +56,7 @@ export class DigBoomWrapper extends UIWrapperBase {
     this._boomImg = this._boom.getChild('boom')!;
     this._boomNum = this.GetButton('boomNum')!;
     this._button = this.GetUIChild('boomB')!;
-    this._rest = { x: this._boom.x - this._button.x, y: this._boom.y - this._button.y };
+    this._boomPos = { x: this._boom.x - this._button.x, y: this._boom.y - this._button.y };
     this._blockShow = this.GetUIChild('blockShow')!;
     this._blockShow.visible = false;
     this._redBlock = sides.map((_, i) => this.GetUIChild(`redBlock${i}`)!);
@@ -186,7 +186,7 @@ export class DigBoomWrapper extends UIWrapperBase {
 
   private _boomReturn(): void {
     ColorUtil.applyWidgetDefaultColor(this._boomImg);
-    const home = { x: this._button.x + this._rest.x, y: this._button.y + this._rest.y };
+    const home = { x: this._button.x + this._boomPos.x, y: this._button.y + this._boomPos.y };
     this.tweenTo(this._boom, home, moveTime, null, null, () => {
       this._isBooming = false;
     });

@@ -66,7 +66,7 @@ export class DigFragmentDlg extends DlgBase {
   private _endTween: SelfTween[] = [];
   private _guided: BoardPos | null = null;
   /** Where each finger on the board came down; null where there is nothing to tap. Quick players use two thumbs. */
-  private readonly _presses = new Map<number, Point | null>();
+  private readonly _checkClickPos = new Map<number, Point | null>();
   declare private _pickup: DigPickupWrapper;
   declare private _boom: DigBoomWrapper;
   declare private _tip: DigTipWrapper;
@@ -245,11 +245,11 @@ export class DigFragmentDlg extends DlgBase {
     const entry = pos && this.grid[pos.x][pos.y];
     // Half a piece can't be taken.
     const canTap = entry && !entry.isDigging && (entry.stone || isBare(this.grid, entry));
-    this._presses.set(touchId, canTap ? point : null);
+    this._checkClickPos.set(touchId, canTap ? point : null);
   }
 
   private _handleRelease(event: Event): void {
-    const from = this._presses.get(event.touchId);
+    const from = this._checkClickPos.get(event.touchId);
     if (from === undefined) return;
     event.stopSequencePropagation();
     this._endPress(event);
@@ -260,7 +260,7 @@ export class DigFragmentDlg extends DlgBase {
 
   /** Also when the host takes the finger away: the next press has nothing to do with this one. */
   private _endPress({ touchId }: Event): void {
-    this._presses.delete(touchId);
+    this._checkClickPos.delete(touchId);
   }
 
   // Chisels.
