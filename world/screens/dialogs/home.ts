@@ -111,6 +111,7 @@ const eventButton = squareButton('HomeEventButton', 92, 26, {
 /** A reward that floats by for a while: the ring around it runs out. */
 const rewardBubble: ComponentDef = {
   name: 'RewardBubble',
+  kind: 'button',
   width: 148,
   height: 158,
   pivot: [0.5, 0.5],

@@ -18,6 +18,7 @@ import type { ScreenState, ScreenStates } from '../states';
 /** A species of an area: its head, its name, and an arrow when two can be merged. The whole cell leads there. */
 const species: ComponentDef = {
   name: 'NavigatorVorn',
+  kind: 'button',
   width: 112,
   height: 132,
   children: [

@@ -31,7 +31,6 @@ const inside: ChildDef[] = [
  */
 export const missionRow: ComponentDef = {
   name: 'MissionRow',
-  kind: 'button',
   ...size,
   pivot: [0.5, 0.5],
   controllers: [{ name: 'state', pages: ['未领取', '未完成', '已完成', '未解锁'], page: 1 }],
