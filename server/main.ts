@@ -1,6 +1,7 @@
 import { once } from 'node:events';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { posix } from 'node:path';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { longestBody } from './game/envelope';
 
@@ -27,7 +28,7 @@ export interface ServerOptions {
   port?: number;
   /** Only this machine unless told otherwise. */
   host?: string;
-  /** The folder below which everything lies, with a "/" at both ends, for a proxy that doesn't cut it off. */
+  /** The folder below which everything lies, for a proxy that doesn't cut it off. */
   base?: string;
   /** Whether the page follows changes of its sources. Tests want it to stand still. */
   follow?: boolean;
@@ -44,7 +45,9 @@ export interface RunningServer {
 
 /** One process, one port: the page, the world's files and the game's server. */
 export async function startServer(options: ServerOptions = {}): Promise<RunningServer> {
-  const { port = 0, host = '127.0.0.1', base = '/', follow = false, game } = options;
+  const { port = 0, host = '127.0.0.1', follow = false, game } = options;
+  // People write it with and without the "/" at its ends.
+  const base = posix.join('/', options.base ?? '', '/');
   const server = createServer((request, response) => {
     if (!comesInto(base, request)) sendInto(base, request, response);
     else if (!game?.answer(request, response)) page.answer(request, response);

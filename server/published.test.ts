@@ -27,7 +27,7 @@ beforeEach(async () => {
   };
   for (const [name, content] of Object.entries(files)) writeFileSync(join(folder, name), content);
   const game = new GameServer({ data: join(folder, '.data'), world: folder, isPublic: true, log: () => {} });
-  server = await startServer({ base: '/games/park/', page: openPublished(folder), game });
+  server = await startServer({ base: '/games/park', page: openPublished(folder), game });
 });
 
 afterEach(async () => {
