@@ -68,8 +68,10 @@ it.each(['wx', 'nqq', 'tt'] as const)('the host of %s tells who has logged in, o
   expect(JSON.stringify(vi.mocked(console.error).mock.calls)).not.toMatch(/s1|s2|s3|key/);
 });
 
-it('a host counts when the settings name app and secret', () => {
+it('a host counts when the settings name app and secret, and half of them is told', () => {
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
   expect(readApps({ WX_APP: 'a', WX_SECRET: 'b', QQ_APP: 'c' })).toEqual({ wx: { id: 'a', secret: 'b' } });
+  expect(told.mock.calls).toEqual([[expect.stringContaining('QQ_SECRET')]]);
 });
 
 describe('a player of a host', () => {
