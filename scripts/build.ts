@@ -14,6 +14,9 @@ import { prepareWorld } from './world';
 
 /** Makes the static web game in dist/, which any web server can serve from any folder, and the packages for mini-game hosts. */
 export async function run(): Promise<void> {
+  if (server && !/^https:\/\/./.test(server)) {
+    throw refusal(`The server in world/hosts.ts must begin with "https://": ${server}`);
+  }
   const { missing } = await prepareWorld({ published: true });
   if (missing.length > 0) throw refusal('The game is not published with placeholders in it.');
   // Whoever plays on this machine's server finds the old game until the new one is whole.

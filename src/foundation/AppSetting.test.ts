@@ -76,6 +76,7 @@ describe('a closed function', () => {
 
 it.each([
   ['https://game:8698/', 'wss://game:8698/ws'],
+  ['https://games.test/park', 'wss://games.test/park/ws'],
   ['http://localhost:5173/', 'wss://localhost:5173/ws'],
 ])('the websocket of %s lies at %s', (url, address) => {
   AppSetting.dynamicWebUrl = url;

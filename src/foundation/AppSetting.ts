@@ -53,7 +53,7 @@ export class AppSetting {
   static readonly appid: string = import.meta.env?.VITE_APP_ID ?? '';
   /** Language of the texts; the local settings may name another. */
   static lan = 'ch';
-  /** Address of the game's server with a "/" at its end, until the server itself names another. */
+  /** Address of the game's server, until the server itself names another. */
   static weburl: string = import.meta.env?.VITE_GAME_SERVER ?? 'https://localhost:8698/';
   /** Where the game's files lie, until the configuration says it. */
   static resourceUrl: string = import.meta.env?.VITE_RESOURCES ?? 'https://localhost/Vorn/cdn/';
@@ -64,8 +64,10 @@ export class AppSetting {
 
   private static _innerDebugLevel: number = DebugLevel._Auto;
 
+  /** With a "/" at its end, also when whoever has entered it left that out. */
   static getWebUrl(): string {
-    return AppSetting.dynamicWebUrl || AppSetting.weburl;
+    const url = AppSetting.dynamicWebUrl || AppSetting.weburl;
+    return url.endsWith('/') ? url : `${url}/`;
   }
 
   /** Where the server's websocket lies. */

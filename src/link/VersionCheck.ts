@@ -225,7 +225,7 @@ function serverAddress(url: string | null | undefined): string {
     console.error('server address refused:', url);
     return '';
   }
-  return url.endsWith('/') ? url : `${url}/`;
+  return url;
 }
 
 function setClock(serverTime: number | null | undefined): void {
