@@ -161,9 +161,13 @@ describe('gestures', () => {
     const clicked = vi.fn();
     button.onClick(null, clicked);
     swipe([0.3, 130], [0.1, 130]);
+    swipe([0.3, 130], [0.1, 100], [0, 100]);
     expect(clicked).not.toHaveBeenCalled();
     swipe([0.1, 100]);
     expect(clicked).toHaveBeenCalledTimes(1);
+    // A slow thumb, which trembles.
+    swipe([0.3, 102], [0.1, 101], [0, 101]);
+    expect(clicked).toHaveBeenCalledTimes(2);
   });
 });
 

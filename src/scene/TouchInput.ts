@@ -59,6 +59,8 @@ export class TouchInput extends SceneNodeComponent {
   private readonly _last = new Point();
   private readonly _down = new Point();
   private _downTime = 0;
+  /** Whether the finger has been farther away than one that only trembles. */
+  private _hasLeft = false;
 
   override onInit(dispatcher?: EventDispatcher | null): void {
     this.eventDispatcher = dispatcher;
@@ -133,6 +135,7 @@ export class TouchInput extends SceneNodeComponent {
     this._last.setTo(event.stageX, event.stageY);
     this._down.setTo(event.stageX, event.stageY);
     this._downTime = TimeUtil.seconds;
+    this._hasLeft = false;
     if (this.restTime > 0) {
       this._rested = 0;
       this._restTimer = this.addFrameTimer(-1, this._countRest);
@@ -181,8 +184,9 @@ export class TouchInput extends SceneNodeComponent {
     const dx = event.stageX - this._last.x;
     const dy = event.stageY - this._last.y;
     this._last.setTo(event.stageX, event.stageY);
+    this._hasLeft ||= this._isFar();
     if (this._restTimer) {
-      if (this._isFar()) this._forget();
+      if (this._hasLeft) this._forget();
       return;
     }
     if (this._state !== TouchInput.State.Drag) {
@@ -214,8 +218,8 @@ export class TouchInput extends SceneNodeComponent {
     else if (dragged) this._dispatcher.event(TouchInput.Event.EndDrag, [this, down.x, down.y]);
     else if (this._isTap()) this._dispatcher.event(TouchInput.Event.Touch, this);
     this._dispatcher.event(TouchInput.Event.TouchUp, this);
-    // A drag that ends over a button doesn't click it.
-    if (slides || dragged) event?.stopSequencePropagation();
+    // A drag that ends over a button doesn't click it. A slow tap does, though no thumb holds still.
+    if (slides || (dragged && this._hasLeft)) event?.stopSequencePropagation();
   }
 
   private get _pressTime(): number {
