@@ -133,7 +133,7 @@ export const system: Pick<
     battleLose: sound('lose'),
     takes: ['click', 'coin', 'reward', 'chisel', 'break', 'hop', 'blow'].map((name) => takeNames(name).map(soundFile)),
     // A dozen coins land in a third of a second, and the sound of the gift comes with the last one.
-    setting: { trafficCtrlDur: 0.03, trafficCtrlNum: 3 },
+    setting: { trafficCtrlDur: 0.03, trafficCtrlNum: 5 },
   },
   ParticleCfg: {
     Camera: { default: { size: 1280, pos: { x: 0, y: 0, z: 100 }, color: '#000000' } },
