@@ -51,6 +51,16 @@ it('begins with the gate and a building site; there is only one park', () => {
   expect(VornPark.me).toBe(park);
 });
 
+it('shows as much of its pages from the floor up as the screen is high, and on tablets the coins over the buildings', () => {
+  const park = openPark();
+  const tops = [1500, 1280, 960].map((height) => {
+    stage.fit(720, height);
+    return park.scene.camera.y - park.gate.y;
+  });
+  expect(tops).toEqual([100, 320, 600]);
+  stage.fit(720, 1280);
+});
+
 describe('a new species', () => {
   it('finds its habitat built when the camera is to go there', () => {
     const park = openPark();

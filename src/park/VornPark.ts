@@ -32,6 +32,9 @@ import { type Visitors, visitorSlot } from './services';
 /** The site isn't saved, so it has the same record each time. */
 const siteRecord: BuildingData = { type: BuildingType.construct, level: 1 };
 
+/** On a lower screen, a tablet's, the view ends above the floor: coins to collect would lie behind the money bar. */
+const leastView = 1000;
+
 /**
  * The park: a strip of pages that the player drags and flicks through. The gate comes first, a building site last. Each saved
  * building is the page at the same place, for ever.
@@ -266,13 +269,14 @@ export class VornPark extends EventDispatcher {
     this._customerNode.addComponent(ZOrderLayout);
     this._roadNode = root.createChild('road');
     this._floor = camera.viewHeight;
+    this._restOnFloor();
     stage.on(StageEvent.RESIZE, this, this._restOnFloor);
   }
 
   /** A screen that grows shows more sky. */
   private _restOnFloor(): void {
     const { camera } = this._scene;
-    camera.y = this._floor - camera.viewHeight;
+    camera.y = this._floor - Math.max(leastView, camera.viewHeight);
   }
 
   private _initBuildings(): void {

@@ -158,6 +158,8 @@ const popupPart = popup({
 
 const details: ComponentDef = {
   ...popupPart,
+  // On a lower screen there is less room for the vorn, which stays as large: it would stand before its name.
+  leastHeight: 1200,
   children: [
     ...popupPart.children,
     stage(110, 610, 500, 50),

@@ -148,7 +148,8 @@ const screen: ComponentDef = {
   name: 'DigFragmentDlg',
   width: screenWidth,
   height: screenHeight,
-  leastHeight: 1200,
+  // On a lower screen the fossils would lie behind the money bar.
+  leastHeight: 1270,
   controllers: [{ name: 'layer', pages: digLevels.map(({ id }) => String(id)) }],
   children: [
     // It takes the taps that hit nothing: the dimmer below would end the dig. On some phones the window ends above a bar.
