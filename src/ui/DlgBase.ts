@@ -235,6 +235,13 @@ export class DlgBase extends HostedDlg {
     this._dockBack(DockCompleteDo.Close);
   }
 
+  /** Lets taps on what lies around the screen's own things end it, unless it has just come. */
+  protected leaveBy(ground: GObject | null, leave: () => void): void {
+    ground?.onClick(this, () => {
+      if (frameClock.now - this._cameAt >= secondsToSee * 1000) leave.call(this);
+    });
+  }
+
   /** Lets the window come and go by that preset, and brings it in now. While a guide runs, it just stands there. */
   dock(dockPars: DockPreset = UIDocker.Dock.Left, bgDockPars: DockPreset = UIDocker.Dock.Fade): void {
     if (guideSlot.use.isGuiding()) return;
@@ -493,12 +500,7 @@ export class DlgBase extends HostedDlg {
 
   private _wireSystemCtrls(): void {
     this.GetUIChild(SystemCtrl.CloseButton)?.onClick(this, this.Close);
-    const dimmer = this._bg ?? this.GetGraph(SystemCtrl.Black);
-    if (dimmer && this.OnBgClickClose()) dimmer.onClick(this, this._closeFromBeside);
+    if (this.OnBgClickClose()) this.leaveBy(this._bg ?? this.GetGraph(SystemCtrl.Black), this.Close);
     this.GetUIChild(SystemCtrl.HelpButton)?.onClick(this, this.OnHelp);
-  }
-
-  private _closeFromBeside(): void {
-    if (frameClock.now - this._cameAt >= secondsToSee * 1000) this.Close();
   }
 }

@@ -7,7 +7,7 @@ import { Stat } from '../../link/Stat';
 import { StorageEntry } from '../../link/store/StorageEntry';
 import { PlatformType } from '../../platform/host';
 import { Platform } from '../../platform/Platform';
-import { DlgBase, secondsToSee } from '../../ui/DlgBase';
+import { DlgBase } from '../../ui/DlgBase';
 import { NotifyNodeID } from '../../ui/notify/NotifyNodeID';
 import { functionSlot } from '../services';
 import { bindEntry, type Entry } from './entry';
@@ -84,8 +84,7 @@ export class MoreListDlg extends DlgBase {
       bindEntry(this, button, { ...entry, open: () => this._open(door) });
     }
     list?.resizeToFit();
-    // Its button lies there, and quick fingers tap twice.
-    this.addDelayTimer(secondsToSee, () => this.GetUIChild('backGround')?.onClick(this, this._leave));
+    this.leaveBy(this.GetUIChild('backGround'), this._leave);
     this.OnDockOut();
   }
 
