@@ -266,7 +266,7 @@ function drawCash(_realm: Realm, { Grade, No }: Pars, { player }: Visitor): Repl
   const number = No ?? times + 1;
   if (!Number.isSafeInteger(number)) throw new Refusal('badRequest');
   if (gear && Number(number) <= times) return { LiQuanAll: redPackets.balance };
-  const price = (gear?.rmb ?? 0) * exchangeRate;
+  const price = Math.round((gear?.rmb ?? 0) * exchangeRate);
   if (!gear || (gear.count >= 0 && times >= gear.count) || redPackets.balance < price) throw new Refusal('notEnough');
   redPackets.drawn[String(Grade)] = Number(number);
   redPackets.balance -= price;

@@ -10,7 +10,7 @@ export class RedPacketItemWrapper extends UIWrapperBase {
 
   override onInit({ id, rmb, special }: MoneyGear, screen: RedPacketGetDlg): void {
     this.SetText('rmb', ttt('{0}元', rmb));
-    this.SetText('ticket', ttt('兑换:{0}红包券', rmb * Cfg.RedPacketCfg.exchangeRate));
+    this.SetText('ticket', ttt('兑换:{0}红包券', Math.round(rmb * Cfg.RedPacketCfg.exchangeRate)));
     this.rootComponent.getController('specialCtrl')!.pageName = special ? 'is' : 'not';
     this.setSelected(false);
     const isLeft = RedPacketMgr.me.getTimesUnderCeiling(id);

@@ -142,7 +142,7 @@ export class RedPacketMgr extends EventDispatcher {
 
   /** What so many tickets are worth in yuan, in whole cents. */
   toRmb(tickets: number): number {
-    return Math.floor((tickets / Cfg.RedPacketCfg.exchangeRate) * 100) / 100;
+    return Math.floor((tickets * 100) / Cfg.RedPacketCfg.exchangeRate) / 100;
   }
 
   /** Whether the gear can be withdrawn once more. */

@@ -140,6 +140,13 @@ describe('withdrawing', () => {
     expect(gears(dlg)).toEqual(['0.3元 -', '1元', '*3元']);
   });
 
+  it('counts money exactly', () => {
+    Cfg.RedPacketCfg.moneyGears = [{ id: 1, open: true, rmb: 0.68, count: 1 }];
+    const dlg = open(11500);
+    expect(read(dlg, 'ticket', 'rmb')).toEqual(['11500', '1.15']);
+    expect(dlg.GetList('list')!.getChildAt(0)!.asCom!.getChild('ticket')!.text).toBe('兑换:6800红包券');
+  });
+
   it.each([
     ['too few tickets', { ErrCode: 'notEnough' }, '红包券数量不足！'],
     ['a lost connection', null, '网络不好，请稍后再试'],
