@@ -2,6 +2,7 @@ import { readdirSync, readFileSync, realpathSync, statSync } from 'node:fs';
 import { join, sep } from 'node:path';
 import { readJson } from '../store/files';
 import type { Clock } from './Clock';
+import { Complaints } from './Complaints';
 import type { Notes } from './Notes';
 import { Refusal } from './Refusal';
 import type { RoleData } from './roleData';
@@ -23,23 +24,36 @@ export interface Mail {
  * others instead, for all servers.
  */
 export class Content {
+  private readonly _complaints = new Complaints();
+
   constructor(
     private readonly _folder: string,
     private readonly _clock: Pick<Clock, 'now'>,
     private readonly _notes?: Notes,
   ) {}
 
-  /** Mails that have begun. */
+  /** Mails that have begun. The game takes one for each id. */
   get mails(): Mail[] {
     const now = this._clock.now / 1000;
+    const ids = new Set<Mail['ID']>();
     return this._read('mails')
       .map(toMail)
-      .filter(({ StartTime }: Mail) => StartTime <= now);
+      .filter(({ ID, Title, StartTime }: Mail) => {
+        if (!ID || ids.has(ID)) this._complain('mails', `"${Title}" needs an ID of its own`);
+        else if (Number.isNaN(StartTime)) this._complain('mails', `the StartTime of "${Title}" is no date`);
+        ids.add(ID);
+        return StartTime <= now;
+      });
   }
 
-  /** Code to "id:amount,id:amount-text". */
-  get gifts(): Record<string, string> {
-    return this._read('gifts');
+  /** What a code brings, as "id:amount,id:amount-text"; "" for an unknown one. The game notes the code as used, whatever that says. */
+  gift(code: string): string {
+    const gifts: Record<string, string> = this._read('gifts');
+    if (!Object.hasOwn(gifts, code)) return '';
+    const [items] = gifts[code].split('-');
+    if (items.split(',').every((item) => /^\s*\d+\s*:\s*\d+\s*$/.test(item))) return gifts[code];
+    this._complain('gifts', `${code} must read "id:amount,id:amount-text"`);
+    return '';
   }
 
   /** The lists "InviteNew", "DailyInvite" and "DailyClick". */
@@ -76,6 +90,10 @@ export class Content {
     if (path.includes('\0') || !statSync(file, { throwIfNoEntry: false })?.isFile()) throw new Refusal('noSuchFile');
     if (!realpathSync(file).startsWith(realpathSync(folder) + sep)) throw new Refusal('noSuchFile');
     return readFileSync(file);
+  }
+
+  private _complain(name: string, why: string): void {
+    this._complaints.tell(`content/${name}.json: ${why}`);
   }
 
   private _read(name: string): ReturnType<typeof readJson> {

@@ -119,10 +119,7 @@ export const exchanges: Record<string, OpenExchange | SignedExchange> = {
     player.deletedMails = [...new Set([...player.deletedMails, ...paid])];
     return {};
   }),
-  'wx/wallet/reqPackageGift': signed(({ content }, { id }) => {
-    const { gifts } = content;
-    return { Gift: Object.hasOwn(gifts, String(id)) ? gifts[String(id)] : '' };
-  }),
+  'wx/wallet/reqPackageGift': signed(({ content }, { id }) => ({ Gift: content.gift(String(id)) })),
 
   'vorn/wangzhuan/getLiQuan': signed(openRedPacket),
   'vorn/wangzhuan/draw': signed(drawCash),

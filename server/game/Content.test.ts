@@ -1,0 +1,52 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { Content } from './Content';
+
+let folder: string;
+let content: Content;
+const write = (name: string, value: unknown) =>
+  writeFileSync(join(folder, 'content', `${name}.json`), JSON.stringify(value));
+
+beforeEach(() => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  folder = mkdtempSync(join(tmpdir(), 'park-'));
+  mkdirSync(join(folder, 'content'));
+  content = new Content(folder, { now: Date.parse('2026-06-01') });
+});
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  rmSync(folder, { recursive: true });
+});
+
+const told = () => vi.mocked(console.error).mock.calls.map(([, why]) => why);
+
+it('tells of mails that nobody will get', () => {
+  write('mails', [
+    { ID: 1, Title: 'begun', StartTime: '2026-05-01' },
+    { ID: 2, Title: 'later', StartTime: '2026-07-01' },
+    { ID: 3, Title: 'odd', StartTime: '1.6.2026 at noon' },
+    { ID: 1, Title: 'copied', StartTime: '2026-07-01' },
+  ]);
+  expect(content.mails.map(({ Title }) => Title)).toEqual(['begun']);
+  expect(told()).toEqual([
+    'content/mails.json: the StartTime of "odd" is no date',
+    'content/mails.json: "copied" needs an ID of its own',
+  ]);
+});
+
+it.each([
+  ['2:100,5:2-thanks', true],
+  ['2: 100, 5: 2', true],
+  ['2：100，5：2-谢谢', false],
+  ['100 diamonds', false],
+])('a code for "%s" is good: %s', (gift, isGood) => {
+  write('gifts', { CODE: gift });
+  expect([content.gift('CODE'), content.gift('constructor'), told().length]).toEqual([
+    isGood ? gift : '',
+    '',
+    isGood ? 0 : 1,
+  ]);
+});
