@@ -4,7 +4,7 @@ import { audioOut, type Clip, type Voice } from '../host/audio';
 import type { SoundChannel } from './SoundManager';
 
 /** Milliseconds after which a sound whose file comes late would only puzzle the player. */
-const longestDelay = 400;
+const longestDelay = 700;
 
 export interface ChannelOptions {
   /** What was asked for; it may be played in several ways. */
