@@ -36,6 +36,8 @@ it('lets the park be dragged below all that frames it', async () => {
 it('leads to its screens, and the list of functions goes when one is chosen', async () => {
   await press('MainDlg/bottomPanel/moreListBtn');
   await shows('MoreListDlg');
+  // Before that, the tap would count as the second one on its button.
+  await page.waitForTimeout(1000);
   await page.mouse.click(360, 500);
   await shows('MoreListDlg', false);
   await press('MainDlg/bottomPanel/moreListBtn');
