@@ -6,6 +6,7 @@ import { VornWhere } from '../../data/records/VornSpeci';
 import { RewardVO } from '../../data/rewards';
 import { parkTargetSlot } from '../../data/services';
 import { TableServer } from '../../data/tables/TableServer';
+import { Event } from '../../engine/tree/Event';
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
 import type { GComponent } from '../../kit/GComponent';
@@ -73,6 +74,12 @@ export class HabitatBoard extends UIWrapperBase {
   }
 
   private _collect(): void {
+    // Who is sent to the sign means the sign, also with a tap on its lower half.
+    const { GateHabitat, Merge } = Cfg.GuideName;
+    if ([GateHabitat, Merge].some((guide) => guideSlot.use.checkIsGuiding(guide))) {
+      this.GetUIChild('board')!.event(Event.CLICK);
+      return;
+    }
     const { income } = this._habitat;
     const gain = [RewardVO.item(ItemBag.MoneyId, income)];
     showGains(book({ gain, mark: () => this._habitat.getIncome() }), [this._till]);

@@ -6,13 +6,14 @@ import { parkTargetSlot } from '../../data/services';
 import { loader } from '../../engine/load/Loader';
 import { pointer } from '../../engine/pointer/Pointer';
 import { Event } from '../../engine/tree/Event';
+import { Cfg } from '../../foundation/Cfg';
 import type { Handler } from '../../foundation/Handler';
 import type { GObject } from '../../kit/GObject';
 import { UIPackage } from '../../kit/UIPackage';
 import { pass } from '../../scene/fixture';
 import { TouchInput } from '../../scene/TouchInput';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
-import { type Binding3D, layer3DSlot } from '../../ui/services';
+import { type Binding3D, guideSlot, layer3DSlot } from '../../ui/services';
 import { AnimMgr } from '../../walkers/AnimMgr';
 import { HabitatDlg } from '../dialogs/HabitatDlg';
 import { ItemFly } from '../home/ItemFly';
@@ -267,6 +268,16 @@ describe('the sign', () => {
     habitat.data.income = habitat.maxCoin - 1;
     pass(5.1);
     expect([till.visible, till.asCom!.getController('isMax')!.page]).toEqual([true, 1]);
+  });
+
+  it('opens wherever it is tapped while a guide points at it', () => {
+    const showHabitat = vi.spyOn(HabitatDlg, 'show').mockReturnValue();
+    const habitat = open([some(1, 2)], { level: 3, income: 20 });
+    guideSlot.fill({ checkIsGuiding: (name) => name === Cfg.GuideName.Merge });
+    const heard = vi.fn();
+    board(habitat, 'board').onClick(null, heard);
+    click(board(habitat, 'incomeBtn'));
+    expect([habitat.income, showHabitat.mock.calls.length, heard.mock.calls.length]).toEqual([20, 1, 1]);
   });
 
   it('tells of a merge as soon as the park level allows it', () => {
