@@ -183,7 +183,7 @@ function middleOf(dialog: string, child: string): number[] {
   return [x, y];
 }
 
-Object.assign(window, { ready: false, settled, isDrawn, middleOf });
+Object.assign(window, { ready: false, settled, isDrawn, middleOf, frameClock });
 await engine.start({ canvas: document.querySelector('canvas'), background: '#8FB8A8' });
 loader.basePath = `${location.origin}/`;
 Platform.init({ createRankPolicy: () => null });

@@ -5,6 +5,7 @@ import { VornWhere } from '../../src/data/records/VornSpeci';
 import { RewardType, RewardVO } from '../../src/data/rewards';
 import { engine } from '../../src/engine/Engine';
 import { AppSetting } from '../../src/foundation/AppSetting';
+import { frameClock } from '../../src/foundation/FrameClock';
 import { find, open } from '../../src/hand/find';
 import { GeneralRewardDlg } from '../../src/park/home/GeneralRewardDlg';
 import { GeneralRewardMuchDlg } from '../../src/park/home/GeneralRewardMuchDlg';
@@ -39,6 +40,7 @@ const home = {
   find,
   open,
   engine,
+  frameClock,
   ItemFly,
   /** Opens the popup with a few rewards. */
   reward: () => GeneralRewardDlg.show(book({ gain: rewards })),

@@ -71,7 +71,7 @@ it('gives the mouse to the uppermost dialog only', async () => {
   await press('TestMenu', 'side');
   await settled('TestMenu TestSide');
   // Before that, the tap would count as the second one on the button that opened it.
-  await page.waitForTimeout(500);
+  await page.evaluate('frameClock.step(500)');
   await page.mouse.click(360, 1200);
   await settled('TestMenu');
 

@@ -36,6 +36,7 @@ it('brings a lost child back to its mother, who is thankful', async () => {
   await game.page.mouse.click(x + width / 2, y + height / 2);
   await game.click('RandomEventRewardDlg/getBtn');
   await game.shows('GeneralRewardDlg');
+  await game.pass(0.5);
   await game.page.mouse.click(360, 1000);
   await game.shows('GeneralRewardDlg', false);
   // A reload pays what still flies.

@@ -24,6 +24,14 @@ async function press(path: string): Promise<void> {
 const shows = (dialog: string, isOpen = true) =>
   page.waitForFunction(`home.open().includes('${dialog}') === ${isOpen}`);
 
+/** Ends a screen by a tap beside it: right after it has come, that would count as the second one on its button. */
+async function leave(dialog: string, x: number, y: number): Promise<void> {
+  await shows(dialog);
+  await page.evaluate('home.frameClock.step(500)');
+  await page.mouse.click(x, y);
+  await shows(dialog, false);
+}
+
 it('lets the park be dragged below all that frames it', async () => {
   // On the road: no creature walks there.
   await page.mouse.move(600, 1030);
@@ -35,11 +43,7 @@ it('lets the park be dragged below all that frames it', async () => {
 
 it('leads to its screens, and the list of functions goes when one is chosen', async () => {
   await press('MainDlg/bottomPanel/moreListBtn');
-  await shows('MoreListDlg');
-  // Before that, the tap would count as the second one on its button.
-  await page.waitForTimeout(1000);
-  await page.mouse.click(360, 500);
-  await shows('MoreListDlg', false);
+  await leave('MoreListDlg', 360, 500);
   await press('MainDlg/bottomPanel/moreListBtn');
   await press('MoreListDlg/moreListCom/moreList/mailBtn');
   await shows('MoreListDlg', false);
@@ -68,9 +72,7 @@ it('pays a reward into the money bar, wherever it is tapped', async () => {
   const coins = () => page.evaluate(`Number(home.find('MoneyTopDlg/money').text)`) as Promise<number>;
   const before = await coins();
   await page.evaluate('home.reward()');
-  await shows('GeneralRewardDlg');
-  await page.mouse.click(40, 1240);
-  await shows('GeneralRewardDlg', false);
+  await leave('GeneralRewardDlg', 40, 1240);
   await page.waitForFunction(`Number(home.find('MoneyTopDlg/money').text) === ${before + 12_500}`);
   expect(await coins()).toBe(before + 12_500);
 });

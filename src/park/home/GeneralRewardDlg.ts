@@ -56,7 +56,7 @@ export class GeneralRewardDlg extends DlgBase {
 
   override OnInit(): void {
     this.dock(UIDocker.Dock.Bubble);
-    this.GetUIChild('mask')?.onClick(this, this.Close);
+    this.leaveBy(this.GetUIChild('mask'), this.Close);
   }
 
   override Close(): void {
