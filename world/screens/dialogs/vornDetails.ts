@@ -84,11 +84,12 @@ const stage = (x: number, y: number, width: number, height: number): ChildDef =>
     pivot: [-x / width, -y / height],
     anchor: true,
     touchable: false,
-    follow: [{ y: 'scale' }],
+    follow: [{ x: 'scale', y: 'scale' }],
   });
 
 /** What keeps its shape where all else stretches: it stays in the middle of the last card. */
-const atFoot: FollowDef[] = [{ to: 'lastCard', y: 'middle' }];
+const onLastCard: FollowDef = { to: 'lastCard', y: 'middle' };
+const atFoot: FollowDef[] = [{ x: 'center' }, onLastCard];
 /** Words, heart and figure end where the cards end, however long the figure is. */
 const besidePopularity: FollowDef = { to: 'popularity', x: 'left' };
 const skillAt = (x: number) => ({ x, y: 560, width: 92, height: 92, follow: atFoot });
@@ -114,7 +115,11 @@ const popupPart = popup({
       { name: 'fight', size: 42, glyphs: 'hurt', letterSpacing: -8, outline: undefined, align: 'right' },
     ),
     ...stats.flatMap(statRow),
-    image('card', { x: 26, y: 548, width: 604, height: 116 }, { name: 'lastCard', follow: [{ y: 'scale' }] }),
+    image(
+      'card',
+      { x: 26, y: 548, width: 604, height: 116 },
+      { name: 'lastCard', follow: [{ x: 'center', y: 'scale' }] },
+    ),
     note(
       '天赋点亮后，\n这里会有技能',
       { x: 48, y: 568, width: 240, height: 76 },
@@ -142,11 +147,11 @@ const popupPart = popup({
         },
       ],
     }),
-    line('点亮后人气', { x: 364, y: 580, width: 130, height: 52 }, { follow: [...atFoot, besidePopularity] }),
+    line('点亮后人气', { x: 364, y: 580, width: 130, height: 52 }, { follow: [onLastCard, besidePopularity] }),
     picture(
       '',
       { x: 500, y: 583, width: 46, height: 46 },
-      { url: ui('icon_popularity'), follow: [...atFoot, besidePopularity] },
+      { url: ui('icon_popularity'), follow: [onLastCard, besidePopularity] },
     ),
     figure(
       '000',
@@ -163,7 +168,13 @@ const details: ComponentDef = {
   children: [
     ...popupPart.children,
     stage(110, 610, 500, 50),
-    component('SkillTip', { name: 'skillDesc', x: 68, y: 718, visible: false, follow: [{ to: 'n60', y: 'top' }] }),
+    component('SkillTip', {
+      name: 'skillDesc',
+      x: 68,
+      y: 718,
+      visible: false,
+      follow: [{ to: 'n60', x: 'left', y: 'top' }],
+    }),
   ],
 };
 

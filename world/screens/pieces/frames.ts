@@ -122,10 +122,13 @@ export function popup(parts: PopupParts): ComponentDef {
 
 /** How panel, head and the rest answer to other screens or longer texts. */
 function tiesOf(fits: PopupParts['fits']): Record<'panel' | 'head' | 'inside', FollowDef[]> {
-  const head: FollowDef[] = [{ to: 'panel', y: 'top' }];
+  const head: FollowDef[] = [{ to: 'panel', x: 'left', y: 'top' }];
   if (!fits) return { panel: middle, head: middle, inside: middle };
   if (fits === 'list') return { panel: [{ y: 'stretch' }], head: [], inside: [] };
-  if (fits === 'scale') return { panel: [{ y: 'scale' }], head, inside: [{ y: 'scale' }] };
+  if (fits === 'scale') {
+    const scaled: FollowDef[] = [{ x: 'center', y: 'scale' }];
+    return { panel: scaled, head, inside: scaled };
+  }
   const to = fits.slice('text:'.length);
   return { panel: [{ to, y: 'stretch' }], head, inside: [{ to, y: 'bottom' }] };
 }
