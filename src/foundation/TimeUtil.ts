@@ -256,8 +256,9 @@ export class TimeUtil {
   private static _takeServerTime(data: TimeReply['data'], onSuccess?: (() => void) | null): void {
     console.log('获取服务器时间： ', data, TimeUtil._delay);
     if (TimeUtil.takeStoredTime()) return;
-    if (data?.SrvTime) {
-      TimeUtil.catchUp(data.SrvTime * 0.001 + TimeUtil._delay);
+    const serverTime = toNumber(data?.SrvTime);
+    if (serverTime) {
+      TimeUtil.catchUp(serverTime * 0.001 + TimeUtil._delay);
       TimeUtil._planNextSyncServerTime(TimeUtil._delay < syncTimes.slowDelay ? syncTimes.good : syncTimes.slow);
     } else {
       TimeUtil._planNextSyncServerTime(syncTimes.empty);

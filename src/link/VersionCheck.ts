@@ -228,8 +228,9 @@ function serverAddress(url: string | null | undefined): string {
   return url;
 }
 
-function setClock(serverTime: number | null | undefined): void {
-  if (isNull(serverTime)) {
+function setClock(answer: unknown): void {
+  const serverTime = toNumber(answer);
+  if (!serverTime) {
     console.log('服务器没给时间戳，将使用本地时间');
     TimeUtil.resetStartTime(TimeUtil.localSeconds);
     TimeUtil.clearDelay();
