@@ -1,6 +1,7 @@
 import { ItemBag } from '../../src/data/items/ItemBag';
 import type { MissionBase } from '../../src/data/tables/MissionTable';
 import { TableServer } from '../../src/data/tables/TableServer';
+import { VornPark } from '../../src/park/VornPark';
 import { ParkTargetMgr } from '../../src/progression/targets/ParkTargetMgr';
 import { ParkTargetType } from '../../src/progression/targets/ParkTargetType';
 import type { Step } from './steps';
@@ -15,8 +16,12 @@ const isOver = (id: number) => ParkTargetMgr.me.checkGot(id) || ParkTargetMgr.me
 export const reachedTargets = () =>
   ParkTargetMgr.me.getCurShowListConf().filter(({ id }) => ParkTargetMgr.me.missionRwdCanGet(id));
 
-/** Of these the player needs more vorns. */
-export const wantedSpecies = () => ParkTargetMgr.me.getCurVornLvTypes().map(({ type }) => type);
+/** Of these the player needs more vorns: to merge them, or since the habitat that should rise waits for a bigger one. */
+export function wantedSpecies(): number[] {
+  const merged = ParkTargetMgr.me.getCurVornLvTypes().map(({ type }) => type);
+  const raised = openTargets().flatMap(({ tp, buildTarget }) => (tp === ParkTargetType.HabitatLv ? buildTarget! : []));
+  return [...merged, ...raised.filter((type) => VornPark.me.getHabitatByVornType(type)?.waitsForVorn)];
+}
 
 /** Whether an open target asks for the building or the vorn that the step raises. */
 export function leadsToTarget({ kind, which, level }: Step): boolean {
