@@ -40,9 +40,9 @@ afterEach(() => vi.restoreAllMocks());
 
 it('lists what opens first at the top, and shows each once when one opens meanwhile', () => {
   const dlg = openHub('knockEgg');
-  expect(texts(dlg)).toEqual(['今日次数：10', '10级解锁', '13级解锁', '20级解锁', '40级解锁']);
+  expect(texts(dlg)).toEqual(['今日次数：10', '10级解锁', '13级解锁', '20级解锁', '34级解锁']);
   RpcServer.funcData._internal_unlockFunc('fish');
-  expect(texts(dlg)).toEqual(['今日次数：10', '钓鱼券：0', '13级解锁', '20级解锁', '40级解锁']);
+  expect(texts(dlg)).toEqual(['今日次数：10', '钓鱼券：0', '13级解锁', '20级解锁', '34级解锁']);
   const tip = vi.spyOn(MessageTip, 'popLittleTip').mockReturnValue();
   cells(dlg)[2].event('click');
   expect([tip.mock.calls, openScreens()]).toEqual([[['尚未解锁']], 'DailyPlayDlg']);

@@ -160,7 +160,7 @@ const functions: FuncList = {
   inviteFriend: silent(14),
   battle: opens(20, '沃恩联赛', '带上三只沃恩，去赛场一展身手！', 'Battle'),
   talent: { title: '天赋', desc: '用技能点让全队越战越强。', complete: { guide: 'Talent' } },
-  hopscotch: opens(40, '跳格子', '掷出骰子，跳到哪格拿哪格！', 'Hopscotch'),
+  hopscotch: opens(34, '跳格子', '掷出骰子，跳到哪格拿哪格！', 'Hopscotch'),
   newYearActivity: silent(26),
   // Only the shop asks for it.
   richOffers: silent(48),
