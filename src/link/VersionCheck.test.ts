@@ -116,6 +116,9 @@ it('keeps what a reply does not mention', () => {
   ]);
   check({ DataPutInterval: 60 });
   expect([VersionCheck.reportSwitch.track, VersionCheck.dataPutInterval, VersionCheck.wsOK]).toEqual([true, 30, false]);
+  // Without a number, nothing would be saved any more.
+  check({ ReportSwitch: {}, DataPutInterval: '15 s' });
+  expect(VersionCheck.dataPutInterval).toBe(15);
 });
 
 it('asks every minute until there is an answer', () => {

@@ -151,7 +151,7 @@ export class VersionCheck {
     if (isNull(wished)) return;
     const { Track: track, Settle: settle, Adv: adv, Share: share, Err, BlackIP } = wished;
     VersionCheck._reportSwitch = { track, settle, adv, share, err: Err !== false };
-    VersionCheck._dataPutInterval = DataPutInterval || usualPutInterval;
+    VersionCheck._dataPutInterval = toNumber(DataPutInterval) || usualPutInterval;
     VersionCheck._blackIP = BlackIP === true;
   }
 
