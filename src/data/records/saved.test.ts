@@ -2,6 +2,7 @@ import fc from 'fast-check';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Cfg } from '../../foundation/Cfg';
 import { frameClock } from '../../foundation/FrameClock';
+import { inKey } from '../../foundation/storageKeys';
 import { deepClone } from '../../foundation/values';
 import { Platform } from '../../platform/Platform';
 import { logIn, openPark, savedPlayer } from '../fixture';
@@ -205,7 +206,9 @@ it('the game starts with whatever it is given, and can be played', () => {
   openPark();
   play();
   const good = savedPlayer();
-  const wound = fc.tuple(fc.constantFrom(...Object.keys(good)), fc.array(fc.nat(20), { maxLength: 6 }), fc.jsonValue());
+  // A park of a newer version is refused.
+  const records = Object.keys(good).filter((key) => key !== inKey.Version);
+  const wound = fc.tuple(fc.constantFrom(...records), fc.array(fc.nat(20), { maxLength: 6 }), fc.jsonValue());
   fc.assert(
     fc.property(fc.array(wound, { minLength: 1, maxLength: 5 }), (wounds) => {
       const player = deepClone(good);
