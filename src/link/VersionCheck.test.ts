@@ -86,7 +86,7 @@ it('sets the clock to the time of the server and the way of the reply', () => {
 
 it('keeps the time of the device when the server tells none that can be read', () => {
   check({ SrvTime: '2026-12-26 12:00' });
-  expect(TimeUtil.seconds).toBeCloseTo(Date.now() / 1000, -1);
+  expect(TimeUtil.seconds).toBeCloseTo(TimeUtil.localSeconds);
 });
 
 it('brings what a running game has slept through as one long frame, also when it asks because its link has died', () => {
