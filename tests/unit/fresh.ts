@@ -1,3 +1,4 @@
+import fc from 'fast-check';
 import { BrowserAdapter, DOMAdapter } from '../../src/engine/pixi';
 import { endGame } from './endGame';
 
@@ -10,3 +11,6 @@ const { log, warn, error } = console;
 const kept = globalThis as { realConsole?: Partial<Console> };
 kept.realConsole ??= { log, warn, error };
 Object.assign(console, kept.realConsole);
+
+// What CI says is about the change, not about new dice.
+if (process.env.CI) fc.configureGlobal({ seed: 1 });
