@@ -19,6 +19,8 @@ const unit = {
 
 export default defineConfig({
   test: {
+    // What the game says to its developers is of interest where a test fails.
+    silent: 'passed-only',
     // What has not changed since the last run need not be translated again.
     experimental: { fsModuleCache: true },
     projects: [

@@ -45,7 +45,8 @@ export interface RunningServer {
 
 /** One process, one port: the page, the world's files and the game's server. */
 export async function startServer(options: ServerOptions = {}): Promise<RunningServer> {
-  const { port = 0, host = '127.0.0.1', follow = false, game } = options;
+  const { port = 0, follow = false, game } = options;
+  const host = options.host || '127.0.0.1';
   // People write it with and without the "/" at its ends.
   const base = posix.join('/', options.base ?? '', '/');
   const server = createServer((request, response) => {
@@ -53,7 +54,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     else if (!game?.answer(request, response)) page.answer(request, response);
   });
   const page = options.page ?? (await (await import('./sources')).openSources(server, follow));
-  const sockets = new WebSocketServer({ noServer: true, maxPayload: longestBody });
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: longestBody, allowSynchronousEvents: false });
   server.on('upgrade', (request, socket, head) => {
     if (page.links?.(request)) return;
     if (!game || !comesInto(base, request) || request.url?.split('?')[0] !== '/ws') socket.destroy();

@@ -246,7 +246,9 @@ async function readBody(request: IncomingMessage): Promise<string> {
 function parse(frame: string): { URL: string; Method: string; Data: string } {
   try {
     const { URL: address, Method, Data } = JSON.parse(frame);
-    if ([address, Method, Data].every((part) => typeof part === 'string') && URL.canParse(address)) {
+    const isText = [address, Method, Data].every((part) => typeof part === 'string');
+    // Names of machines in other letters take a time that grows with the square of their length.
+    if (isText && address.length < 2000 && URL.canParse(address)) {
       return { URL: address, Method, Data };
     }
   } catch {

@@ -139,7 +139,7 @@ export class Players {
     const toText = (before: string | undefined) => {
       const [player, answer] = work(parseJson(file, before));
       result = answer;
-      const after = JSON.stringify(player, null, 1);
+      const after = JSON.stringify(player);
       // Who has too much already may still have less.
       if (after.length > longestBody && after.length > (before?.length ?? 0)) throw new Refusal('tooLarge');
       return after;

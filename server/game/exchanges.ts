@@ -113,9 +113,9 @@ export const exchanges: Record<string, OpenExchange | SignedExchange> = {
     const arrival = Math.min(Number(player.role.UserRegTime) || now, now);
     return { Mail: mails.map((mail) => ({ ...mail, CreateTime: Math.max(mail.CreateTime, arrival) })) };
   }),
-  'wx/mail/del': signed((_realm, { MailID }, { player }) => {
+  'wx/mail/del': signed(({ content }, { MailID }, { player }) => {
     if (!Array.isArray(MailID)) throw new Refusal('badRequest');
-    const paid = MailID.filter((id) => hasPaid(player, id));
+    const paid = content.mails.map(({ ID }) => ID).filter((id) => MailID.includes(id) && hasPaid(player, id));
     player.deletedMails = [...new Set([...player.deletedMails, ...paid])];
     return {};
   }),

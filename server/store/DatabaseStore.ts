@@ -93,6 +93,7 @@ export class DatabaseStore implements Store {
   /** One server makes the table; those that start at the same time wait for it. */
   private async _prepare(): Promise<void> {
     const client = await this._pool.connect();
+    client.on('error', complain);
     try {
       await client.query('begin');
       await client.query('select pg_advisory_xact_lock($1)', [ourLock]);

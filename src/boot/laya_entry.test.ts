@@ -15,6 +15,7 @@ import { VersionCheck } from '../link/VersionCheck';
 import { DlgMgr } from '../ui/DlgMgr';
 import { LoadDlg } from '../ui/dialogs/LoadDlg';
 import { pass } from '../ui/fixture';
+import { missSlot } from '../ui/services';
 import { UIPrepare } from '../ui/UIPrepare';
 import type { IGame } from './IGame';
 import { laya_entry } from './laya_entry';
@@ -69,6 +70,8 @@ afterEach(() => vi.restoreAllMocks());
 
 it('starts the game step by step, and asks again for what did not come', () => {
   beginGame();
+  // Its screens are bare.
+  missSlot.fill(null);
   laya_entry.enter(Game);
   pass(0.2);
   expect([Game.log.join(' '), titleOf()]).toEqual(['OpenLoadDlg CheckVersion WSInit ResSync', '资源检查失败']);
@@ -81,6 +84,8 @@ it('starts the game step by step, and asks again for what did not come', () => {
 
 it('goes on without a link that neither opens nor fails, and once only when it opens later', () => {
   beginGame();
+  // Its screens are bare.
+  missSlot.fill(null);
   let opened = () => {};
   vi.mocked(BGAsk.openWebSocketSimulation).mockImplementation((done) => {
     opened = done;

@@ -61,7 +61,7 @@ import { openWidgets } from '../social/openData/fillings';
 import { wxOpen } from '../social/openData/wxOpen';
 import { DlgMgr } from '../ui/DlgMgr';
 import { loadingScreen, notices } from '../ui/fillings';
-import { bannerSlot, guideSlot, layer3DSlot, openWidgetSlot, parkVisibilitySlot } from '../ui/services';
+import { bannerSlot, guideSlot, layer3DSlot, missSlot, openWidgetSlot, parkVisibilitySlot } from '../ui/services';
 import { Lan } from '../ui/widgets/Lan';
 import { CustomerHolder } from '../visitors/customer/CustomerHolder';
 import { randomEvents } from '../visitors/events/fillings';
@@ -105,6 +105,7 @@ export function fillSlots(): void {
 
   // ui/
   guideSlot.fill(guides);
+  missSlot.fill({ tell: (miss) => console.error(miss) });
   parkVisibilitySlot.fill(ParkVisibleController.me);
   layer3DSlot.fill(layer3D);
   openWidgetSlot.fill(openWidgets);

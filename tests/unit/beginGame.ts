@@ -1,5 +1,6 @@
 import { onTestFinished } from 'vitest';
 import { frameClock } from '../../src/foundation/FrameClock';
+import { missSlot } from '../../src/ui/services';
 import { endGame } from './endGame';
 
 let isRunning = false;
@@ -12,6 +13,11 @@ export function beginGame(): void {
   if (isRunning) leaveGame();
   else onTestFinished(endGame);
   isRunning = true;
+  missSlot.fill({
+    tell(miss) {
+      throw new Error(miss);
+    },
+  });
 }
 
 /** The game ends in the middle of a test: only time goes on. For tests that arrange something anew before the next start. */

@@ -187,9 +187,9 @@ const lessons: Record<GuideKey, Record<string, Step>> = {
     hammer: show('银蛋免费，举起小锤敲下去！', { x: 382, y: 857, width: 260, height: 96 }, done),
   },
   UseBoom: {
-    bomb: press('boomBtn', '石头太多？试试炸药！', done),
+    bomb: press('boomBtn', '石头太多？试试炸药！', stay),
     gift: press('buyBoomBtn', '第一包送给你。', stay),
-    close: press('shopCloseBtn', '回去用它。', stay),
+    close: press('shopCloseBtn', '回去用它。', done),
     place: say('把炸药拖到石头旁边的空格里。', { ...stay, evt: 'showBoomRule' }),
   },
   Fish: {

@@ -173,7 +173,7 @@ it('waits for its target, and keeps the first one', () => {
   mgr.startGuide('Login');
   pass(1);
   expect(isPointing()).toBe(false);
-  const other = DlgMgr.getDlg(MainDlg)!.bottomComp.GetUIChild('moreBtn')!;
+  const other = DlgMgr.getDlg(MainDlg)!.bottomComp.GetUIChild('moreListBtn')!;
   guides.bindBtn('egg', digButton());
   guides.bindBtn('egg', other);
   expect([isPointing(), complaints.mock.calls]).toEqual([true, [['GuideMgr 重复绑定按钮：', 'egg']]]);

@@ -41,11 +41,8 @@ export class MailDetailDlg extends DlgBase {
   }
 
   private _wrapSlots(): MailRewardWrapper[] {
-    const slots: MailRewardWrapper[] = [];
-    for (let slot = this.GetUIChild('Reward1'); slot; slot = this.GetUIChild(`Reward${slots.length + 1}`)) {
-      slots.push(this.wrapUI(MailRewardWrapper, slot)!);
-    }
-    return slots;
+    const slots = this.window.children.filter(({ name }) => /^Reward\d+$/.test(name));
+    return slots.map((slot) => this.wrapUI(MailRewardWrapper, slot)!);
   }
 
   private _showMail(mail: MailData): void {

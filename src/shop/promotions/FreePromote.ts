@@ -180,6 +180,8 @@ export class FreePromote {
       counters.index += isReplaced && line.slip ? 2 : 1;
     }
     this.setPromotes({ ...record, [name]: counters, sucTime: successes + 1 }, use18Storage);
+    // Not every film is paid with a booking.
+    StorageEntry.remote.saveSoon();
     return Success;
   }
 }
