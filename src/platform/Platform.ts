@@ -1,6 +1,6 @@
 import { onPageLeft, reloadPage } from '../engine/host/leaving';
 import { playerCookie } from '../engine/host/playerCookie';
-import { deviceStore } from '../engine/host/storage';
+import { type DeviceStore, deviceStore } from '../engine/host/storage';
 import { type SoundChannel, SoundManager } from '../engine/sound/SoundManager';
 import { _Math } from '../foundation/_Math';
 import { AppSetting } from '../foundation/AppSetting';
@@ -261,6 +261,8 @@ export class Platform {
 
   // Storage on the device.
 
+  protected readonly _store = deviceStore as DeviceStore<unknown>;
+
   /** Answers whether the device has kept it. */
   setLocalStorage(key: string, value: unknown): boolean {
     const isKept = this._writeStorage(key, value);
@@ -268,29 +270,29 @@ export class Platform {
     return isKept;
   }
 
-  /** For large values: hosts that can write them without stopping the game. */
-  setLocalStorageAsync(key: string, value: unknown): boolean {
-    return this.setLocalStorage(key, value);
+  /** For large values: hosts that can write them without stopping the game. Tells then whether the device has kept it. */
+  setLocalStorageAsync(key: string, value: unknown, done: (isKept: boolean) => void): void {
+    done(this.setLocalStorage(key, value));
   }
 
   /** Answers `fallback` when nothing was ever written. */
   // biome-ignore lint/suspicious/noExplicitAny: its reader knows what was written
   getLocalStorage(key: string, fallback?: unknown): any {
-    return readEnvelope(deviceStore.read(key), fallback);
+    return readEnvelope(this._store.read(key) as string | null, fallback);
   }
 
   removeLocalStorage(key: string): void {
-    deviceStore.remove(key);
+    this._store.remove(key);
     TimeUtil.storeChanged();
   }
 
   clearLocalStorage(): void {
-    deviceStore.clear();
+    this._store.clear();
     TimeUtil.storeChanged();
   }
 
   protected _writeStorage(key: string, value: unknown): boolean {
-    return deviceStore.write(key, toEnvelope(value));
+    return this._store.write(key, toEnvelope(value));
   }
 
   // Network.

@@ -16,9 +16,8 @@ function fakeStore(room: number): TextStore & { texts: Map<string, string> } {
 }
 
 it('reads back what a full store refused, until something that fits takes its place', () => {
-  const store = new DeviceStore();
   const backing = fakeStore(4);
-  store.backing = backing;
+  const store = new DeviceStore(() => backing);
   expect(store.write('coins', '12')).toBe(true);
   expect(store.write('coins', '123456')).toBe(false);
   expect(store.read('coins')).toBe('123456');
@@ -31,8 +30,7 @@ it('reads back what a full store refused, until something that fits takes its pl
 
 it('tells an empty text from none, with and without a store', () => {
   for (const backing of [fakeStore(9), null]) {
-    const store = new DeviceStore();
-    store.backing = backing;
+    const store = new DeviceStore(() => backing);
     store.write('name', '');
     expect([store.read('name'), store.read('other')]).toEqual(['', null]);
     store.clear();
@@ -40,12 +38,27 @@ it('tells an empty text from none, with and without a store', () => {
   }
 });
 
+it('forgets what a store refuses to remove', () => {
+  const backing = fakeStore(4);
+  const store = new DeviceStore(() => backing);
+  store.write('coins', '12');
+  backing.removeItem = () => {
+    throw new Error('locked');
+  };
+  store.remove('coins');
+  expect(store.read('coins')).toBeNull();
+});
+
 it('answers for a store that breaks at every touch', () => {
-  const store = new DeviceStore();
   const broken = () => {
     throw new Error('blocked');
   };
-  store.backing = { getItem: broken, setItem: broken, removeItem: broken, clear: broken };
+  const store = new DeviceStore<string>(() => ({
+    getItem: broken,
+    setItem: broken,
+    removeItem: broken,
+    clear: broken,
+  }));
   expect(store.read('a')).toBeNull();
   expect(store.write('a', 'x')).toBe(false);
   expect(store.read('a')).toBe('x');

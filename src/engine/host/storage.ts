@@ -1,5 +1,13 @@
+/** What keeps values by name, and may throw instead. */
+export interface Backing<Value> {
+  getItem(key: string): Value | null;
+  setItem(key: string, value: Value): void;
+  removeItem(key: string): void;
+  clear(): void;
+}
+
 /** What a browser's own store offers; a host with another one puts it in `deviceStore.backing`. */
-export type TextStore = Pick<Storage, 'getItem' | 'setItem' | 'removeItem' | 'clear'>;
+export type TextStore = Backing<string>;
 
 function browserStore(): TextStore | null {
   try {
@@ -11,42 +19,48 @@ function browserStore(): TextStore | null {
 }
 
 /**
- * The device's texts by name, at once and without ever throwing. What the device can't keep (it is full, blocked, or there
+ * The device's values by name, at once and without ever throwing. What the device can't keep (it is full, blocked, or there
  * is none) is kept for this run.
  */
-export class DeviceStore {
-  private _backing: TextStore | null | undefined;
-  private _unsaved = new Map<string, string>();
+export class DeviceStore<Value = string> {
+  private _backing: Backing<Value> | null | undefined;
+  private _unsaved = new Map<string, Value | null>();
 
-  get backing(): TextStore | null {
-    if (this._backing === undefined) this._backing = browserStore();
+  constructor(private readonly _open: () => Backing<Value> | null) {}
+
+  get backing(): Backing<Value> | null {
+    if (this._backing === undefined) this._backing = this._open();
     return this._backing;
   }
 
-  set backing(store: TextStore | null) {
+  set backing(store: Backing<Value> | null) {
     this._backing = store;
     this._unsaved.clear();
   }
 
-  /** The text, or null when none is stored. */
-  read(key: string): string | null {
-    return this._unsaved.get(key) ?? this._try((store) => store.getItem(key)) ?? null;
+  /** The value, or null when none is stored. */
+  read(key: string): Value | null {
+    const unsaved = this._unsaved.get(key);
+    return unsaved === undefined ? (this._try((store) => store.getItem(key)) ?? null) : unsaved;
   }
 
-  /** Answers whether the text will outlive this run. */
-  write(key: string, text: string): boolean {
-    const saved = this._try((store) => {
-      store.setItem(key, text);
-      return true;
-    });
-    if (saved) this._unsaved.delete(key);
-    else this._unsaved.set(key, text);
-    return saved ?? false;
+  /** Answers whether the value will outlive this run. */
+  write(key: string, value: Value): boolean {
+    return this._change(key, value, (store) => store.setItem(key, value));
   }
 
   remove(key: string): void {
-    this._unsaved.delete(key);
-    this._try((store) => store.removeItem(key));
+    this._change(key, null, (store) => store.removeItem(key));
+  }
+
+  private _change(key: string, value: Value | null, change: (store: Backing<Value>) => void): boolean {
+    const isSaved = this._try((store) => {
+      change(store);
+      return true;
+    });
+    if (isSaved) this._unsaved.delete(key);
+    else this._unsaved.set(key, value);
+    return isSaved ?? false;
   }
 
   clear(): void {
@@ -54,7 +68,7 @@ export class DeviceStore {
     this._try((store) => store.clear());
   }
 
-  private _try<T>(use: (store: TextStore) => T): T | null {
+  private _try<T>(use: (store: Backing<Value>) => T): T | null {
     const store = this.backing;
     if (!store) return null;
     try {
@@ -65,4 +79,4 @@ export class DeviceStore {
   }
 }
 
-export const deviceStore = new DeviceStore();
+export const deviceStore = new DeviceStore(browserStore);

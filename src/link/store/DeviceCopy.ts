@@ -29,10 +29,14 @@ export class DeviceCopy {
     return isFirstNewer ? first : second;
   }
 
-  /** Answers whether the device has kept it. */
-  write(data: RoleData): boolean {
-    const isKept = keepOnDevice(this._entries[this._next], data);
-    if (isKept) this._next = 1 - this._next;
-    return isKept;
+  /** Tells whether the device has kept it. */
+  write(data: RoleData, done: (isKept: boolean) => void): void {
+    const place = this._next;
+    this._next = 1 - place;
+    keepOnDevice(this._entries[place], data, (isKept) => {
+      // The other entry is still the newest.
+      if (!isKept) this._next = place;
+      done(isKept);
+    });
   }
 }

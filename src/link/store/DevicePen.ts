@@ -8,11 +8,13 @@ export class DevicePen {
   private static _mine: number | null = null;
 
   static take(): void {
-    DevicePen._mine = frameClock.now;
-    Platform.inst.setLocalStorage(key, DevicePen._mine);
+    const { now } = frameClock;
+    Platform.inst.setLocalStorage(key, now);
+    // A store that has dropped the mark would not show another game's either.
+    DevicePen._mine = Platform.inst.getLocalStorage(key) === now ? now : null;
   }
 
   static get isOurs(): boolean {
-    return Platform.inst.getLocalStorage(key, DevicePen._mine) === DevicePen._mine;
+    return DevicePen._mine === null || Platform.inst.getLocalStorage(key, DevicePen._mine) === DevicePen._mine;
   }
 }

@@ -84,7 +84,10 @@ export class PersistentFields {
   /** Writes the device's fields, if any has changed. */
   static flush(): void {
     if (!PersistentFields._localDirty || !PersistentFields._storeEnabled) return;
-    PersistentFields._localDirty = !keepOnDevice(LocalStoreKey, PersistentFields._localPart);
+    PersistentFields._localDirty = false;
+    keepOnDevice(LocalStoreKey, PersistentFields._localPart, (isKept) => {
+      PersistentFields._localDirty ||= !isKept;
+    });
   }
 
   private static get _locals(): Record<string, Fields> {

@@ -171,6 +171,20 @@ describe('saving', () => {
     expect(`${store.getItem(cache)}${store.getItem(`${cache}_2`)}`).toContain('"coins":5');
   });
 
+  it.each<[string, () => void]>([
+    ['refuses', () => expect.fail('full')],
+    ['drops', () => {}],
+  ])('reaches the server from a device whose store %s what is new', (_, setItem) => {
+    load({});
+    frameClock.step(100);
+    vi.spyOn(deviceStore.backing!, 'setItem').mockImplementation(setItem);
+    const remote = load({});
+    uploads();
+    remote.setValue('coins', 5);
+    pass(16);
+    expect([remote.isReplaced, uploads()]).toMatchObject([false, [{ coins: 5 }]]);
+  });
+
   it('repeats what did not arrive, also when the next upload is under way already', () => {
     const remote = load({});
     server.replies['wx/userData/put'] = { ErrCode: 'busy' };

@@ -215,9 +215,9 @@ export class RemoteStorage extends EventDispatcher implements IStorage {
     pendingSavesSlot.use.flush();
     if (!this._keepTimer) return;
     this._keepTimer = TimerServer.me.destroy(this._keepTimer);
-    if (!this._deviceCopy.write(this.roleData)) {
-      this._keepTimer = TimerServer.me.delay(secondsUntilKeptAfterAll, this, this._keep);
-    }
+    this._deviceCopy.write(this.roleData, (isKept) => {
+      if (!isKept) this._keepTimer ??= TimerServer.me.delay(secondsUntilKeptAfterAll, this, this._keep);
+    });
   }
 
   private _upload(): void {

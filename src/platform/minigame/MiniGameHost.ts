@@ -168,7 +168,7 @@ export interface MiniGameHost {
 
   // Storage on the device; a value keeps its kind.
   setStorageSync(key: string, value: unknown): void;
-  setStorage?(record: { key: string; data: unknown }): void;
+  setStorage?(record: { key: string; data: unknown } & Ends): void;
   getStorageSync(key: string): unknown;
   removeStorageSync(key: string): void;
   clearStorageSync(): void;

@@ -1,8 +1,8 @@
 import { setAudioOut } from '../../engine/host/audio';
+import { DeviceStore } from '../../engine/host/storage';
 import { Cfg } from '../../foundation/Cfg';
 import { Rectangle } from '../../foundation/geometry';
 import { TimerServer } from '../../foundation/TimerServer';
-import { TimeUtil } from '../../foundation/TimeUtil';
 import { __any_to_str, ttt } from '../../foundation/text';
 import { isNull, toNumber } from '../../foundation/values';
 import { xlaya } from '../../foundation/xlaya';
@@ -178,24 +178,21 @@ export abstract class MiniGamePlatform extends Platform {
 
   // Storage on the device. The host keeps each value with its kind.
 
+  protected override readonly _store = new DeviceStore<unknown>(() => ({
+    getItem: (key) => this._host.getStorageSync(key),
+    setItem: (key, value) => this._host.setStorageSync(key, value),
+    removeItem: (key) => this._host.removeStorageSync(key),
+    clear: () => this._host.clearStorageSync(),
+  }));
+
   // biome-ignore lint/suspicious/noExplicitAny: its reader knows what was written
   override getLocalStorage(key: string, fallback?: unknown): any {
-    const value = this._read('storage:', () => this._host.getStorageSync(key));
+    const value = this._store.read(key);
     return isNull(value) || value === '' ? fallback : value;
   }
 
-  override removeLocalStorage(key: string): void {
-    this._call('removeStorageSync', key);
-    TimeUtil.storeChanged();
-  }
-
-  override clearLocalStorage(): void {
-    this._call('clearStorageSync');
-    TimeUtil.storeChanged();
-  }
-
   protected override _writeStorage(key: string, value: unknown): boolean {
-    return this._call('setStorageSync', key, value);
+    return this._store.write(key, value);
   }
 
   override setUserCloudStorages(values: { key: string; value: string }[]): void {

@@ -149,8 +149,9 @@ export class StandinHost extends EventDispatcher implements MiniGameHost {
     this._store.write(key, JSON.stringify(value ?? null));
   }
 
-  setStorage({ key, data }: { key: string; data: unknown }): void {
+  setStorage({ key, data, success }: { key: string; data: unknown } & Ends): void {
     this.setStorageSync(key, data);
+    this._soon(success, {});
   }
 
   getStorageSync(key: string): unknown {

@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { loader } from '../../engine/load/Loader';
 import { replaceCfg } from '../../foundation/Cfg';
+import { frameClock } from '../../foundation/FrameClock';
 import { HostPlayers } from '../minigame/HostPlayers';
 import { Platform } from '../Platform';
+import { SoundMgr } from '../SoundMgr';
 import { gameServerSlot } from '../services';
 import { Script } from '../standins/Director';
 import { pass, quiet, startOn } from '../standins/fixture';
@@ -81,12 +83,30 @@ it.each([
   expect(platform.getLocalStorage('key', 'default')).toEqual(read);
 });
 
-it('bears a store that refuses everything', () => {
-  lend({ setStorageSync: broken, getStorageSync: broken, removeStorageSync: broken, clearStorageSync: broken });
-  platform.setLocalStorage('key', 1);
-  platform.removeLocalStorage('key');
-  platform.clearLocalStorage();
+it.each<[string, object]>([
+  ['refuses everything', { setStorageSync: broken, getStorageSync: broken, removeStorageSync: broken }],
+  ['takes nothing new', { setStorageSync: broken }],
+])('keeps for this run what belongs into a store that %s', (_, functions) => {
+  platform.setLocalStorage('key', 'old');
+  lend(functions);
+  expect(platform.setLocalStorage('key', 'new')).toBe(false);
+  SoundMgr.vibrateOpened = false;
+  expect([platform.getLocalStorage('key'), SoundMgr.vibrateOpened]).toEqual(['new', false]);
+  for (const key of ['key', 'sys_vibrate']) platform.removeLocalStorage(key);
   expect(platform.getLocalStorage('key', 'default')).toBe('default');
+});
+
+it.each<[boolean, object]>([
+  [true, {}],
+  [false, { setStorage: undefined }],
+  [false, { setStorage: broken }],
+  [false, { setStorage: ({ fail }: { fail(): void }) => frameClock.later(200, fail) }],
+])('tells %s for whether a large value is kept', async (isKept, functions) => {
+  lend(functions);
+  const done = vi.fn();
+  platform.setLocalStorageAsync('large', { a: 1 }, done);
+  await pass(0.3);
+  expect(done).toHaveBeenCalledExactlyOnceWith(isKept);
 });
 
 describe('answers once', () => {

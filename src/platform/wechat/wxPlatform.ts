@@ -2,6 +2,7 @@ import type { Promise5 } from '../../foundation/Promise5';
 import { Promise5T } from '../../foundation/Promise5';
 import { TimeUtil } from '../../foundation/TimeUtil';
 import type { BannerAd, BannerRequest, InterstitialAd } from '../ads';
+import { askHost } from '../minigame/askHost';
 import { type MiniGameHost, wxObject } from '../minigame/MiniGameHost';
 import { MiniGamePlatform } from '../minigame/MiniGamePlatform';
 import { wxPlayerInfoBtn } from '../minigame/wxPlayerInfoBtn';
@@ -51,11 +52,13 @@ export class wxPlatform extends MiniGamePlatform {
     this._call('onTouchEnd', (touch) => this._touchendcb?.(touch));
   }
 
-  /** A host that refuses says so by an exception, for callers who try again. */
-  override setLocalStorageAsync(key: string, value: unknown): boolean {
-    this._host.setStorage!({ key, data: value });
+  override setLocalStorageAsync(key: string, value: unknown, done: (isKept: boolean) => void): void {
+    askHost(
+      (ends) => this._host.setStorage!({ key, data: value, ...ends }),
+      () => done(true),
+      () => done(false),
+    );
     TimeUtil.storeChanged();
-    return true;
   }
 
   override createWebSocket(url: string): WSocket {
