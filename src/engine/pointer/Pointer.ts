@@ -107,6 +107,10 @@ export class Pointer {
     for (const node of finger.over) this._tell(node, Event.MOUSE_OUT);
   }
 
+  leaveAll(): void {
+    for (const id of [...this._fingers.keys()]) this.leave(id);
+  }
+
   /** Notes where the pointer is now, and tells the nodes that it left. */
   private _place(x: number, y: number, id: number): Finger {
     this._lastUse = frameClock.now;

@@ -53,11 +53,13 @@ export interface Ground {
   /** Lets 2D canvases write in the font of a file; answers the name by which they know it, or null. */
   addFont(file: string, done: (family: string | null) => void): void;
   onTouch(listener: (phase: TouchPhase, touches: readonly GroundTouch[]) => void): void;
+  /** Called when the player leaves the game. The host may then forget fingers that are still on the screen. */
+  onHide?(listener: () => void): void;
   /** Called when `window` has changed. */
   onResize?(listener: () => void): void;
   /**
-   * Lets the player type: `typed` gets the whole text after each change, `done` the end. Answers what closes the keyboard.
-   * Without it only code writes into fields.
+   * Lets the player type: `typed` gets the whole text after each change, `done` the end. Answers what closes the keyboard. Called
+   * again before that, it only makes sure that there still is one. Without it only code writes into fields.
    */
   edit?(field: GroundField, typed: (text: string) => void, done: () => void): () => void;
 }

@@ -12,6 +12,7 @@ export class GroundDisplay implements Display {
   ) {
     this._fit();
     _ground.onResize?.(() => this._fit());
+    _ground.onHide?.(() => this._pointer.leaveAll());
     _ground.onTouch((phase, touches) => {
       for (const touch of touches) this._follow(phase, touch);
     });

@@ -1,6 +1,10 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { type HttpRequest, network } from '../../engine/host/network';
+import { display } from '../../engine/host/screen';
+import { pointer } from '../../engine/pointer/Pointer';
 import { Input } from '../../engine/text/Input';
+import { Event } from '../../engine/tree/Event';
+import { stage } from '../../engine/tree/Stage';
 import type { HostRequest } from '../minigame/MiniGameHost';
 import type { Ground, GroundField } from './Ground';
 import { standOn } from './standOn';
@@ -45,6 +49,22 @@ it.each<[HttpRequest, object]>([
   abort();
   await vi.waitFor(() => expect(done).toHaveBeenCalledOnce());
   expect(done.mock.calls[0][0]).toMatchObject(expected);
+});
+
+it('takes away the fingers that are on the screen when the player leaves the game', () => {
+  let touch: Parameters<Ground['onTouch']>[0];
+  let hide: () => void;
+  const window = { width: 360, height: 640, pixelRatio: 1 };
+  open({ window, onTouch: (listener) => (touch = listener), onHide: (listener) => (hide = listener) });
+  display.open({} as HTMLCanvasElement, stage, pointer);
+  const gone: number[] = [];
+  stage.on(Event.MOUSE_OUT, gone, ({ touchId }: Event) => gone.push(touchId));
+  touch!(
+    'press',
+    [1, 2].map((id) => ({ id, x: 100 * id, y: 100 })),
+  );
+  hide!();
+  expect(gone).toEqual([2, 3]);
 });
 
 it('takes what the player types on the host’s keyboard, until either side closes it', () => {

@@ -3,7 +3,7 @@ import { frames } from '../../engine/host/frames';
 import { type NativeSocket, network } from '../../engine/host/network';
 import { type DecodePicture, pictures } from '../../engine/host/pictures';
 import { display } from '../../engine/host/screen';
-import { type TextEditor, textEditor } from '../../engine/host/textEditor';
+import { textEditor } from '../../engine/host/textEditor';
 import {
   type Adapter,
   CanvasSource,
@@ -21,6 +21,7 @@ import { WSocket } from '../WSocket';
 import { wxWebSocket } from '../wechat/wxWebSocket';
 import type { Ground, GroundCanvas } from './Ground';
 import { GroundDisplay } from './GroundDisplay';
+import { GroundTextEditor } from './GroundTextEditor';
 import { groundFiles } from './groundFiles';
 import { groundFonts } from './groundFonts';
 
@@ -49,7 +50,7 @@ export function standOn(ground: Ground): void {
   pictures.decode = picturesOf(ground);
   Text.defaultFont = 'Noto Sans SC';
   Object.assign(fontFiles, groundFonts(ground));
-  textEditor.current = editorOf(ground);
+  textEditor.current = ground.edit ? new GroundTextEditor((...field) => ground.edit!(...field)) : null;
 }
 
 /** In the form that WebGL 1 had, too: hosts promise no other for their pictures. */
@@ -113,23 +114,4 @@ function picturesOf(ground: Ground): DecodePicture {
     ground.readPicture(file as ArrayBuffer, (picture) => {
       done(picture && new ImageSource({ resource: picture as ImageBitmap }));
     });
-}
-
-function editorOf(ground: Ground): TextEditor | null {
-  if (!ground.edit) return null;
-  let close: (() => void) | null = null;
-  return {
-    open: (field) => {
-      const { text, maxLength, multiline, asPassword: isPassword } = field;
-      const done = () => {
-        close = null;
-        field.focus = false;
-      };
-      close = ground.edit!({ text, maxLength, multiline, isPassword }, (typed) => field.type(typed), done);
-    },
-    close: () => {
-      close?.();
-      close = null;
-    },
-  };
 }

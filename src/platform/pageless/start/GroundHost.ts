@@ -45,6 +45,7 @@ export interface GroundHost {
   getWindowInfo?(): HostWindow;
   getSystemInfoSync(): HostWindow;
   onWindowResize?(listener: () => void): void;
+  onHide?(listener: () => void): void;
   onTouchStart: OnTouch;
   onTouchMove: OnTouch;
   onTouchEnd: OnTouch;

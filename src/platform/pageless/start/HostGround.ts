@@ -26,6 +26,8 @@ export class HostGround implements Ground {
   /** The file that an empty buffer stands for. */
   private readonly _paths = new WeakMap<ArrayBuffer, string>();
   private _written = 0;
+  /** Lets go of the keyboard, while somebody types. */
+  private _stopTyping: (() => void) | null = null;
 
   constructor(private readonly _host: GroundHost) {
     this.canvas = screenOf(_host);
@@ -81,6 +83,10 @@ export class HostGround implements Ground {
     }
   }
 
+  onHide(listener: () => void): void {
+    this._host.onHide?.(listener);
+  }
+
   onResize(listener: () => void): void {
     this._host.onWindowResize?.(() => {
       this._measure();
@@ -90,17 +96,23 @@ export class HostGround implements Ground {
 
   edit({ text, maxLength, multiline }: GroundField, typed: (text: string) => void, done: () => void): () => void {
     const host = this._host;
+    const wasTyping = this._stopTyping !== null;
+    this._stopTyping?.();
     const take = ({ value }: { value: string }) => typed(value);
-    const stop = () => {
-      host.offKeyboardInput(take);
-      host.offKeyboardConfirm(take);
-      host.offKeyboardComplete(end);
-      done();
-    };
     const end = (last: { value: string }) => {
       // Forbidden words may be replaced only here.
       take(last);
       stop();
+    };
+    const stop = () => {
+      this._stopTyping?.();
+      done();
+    };
+    this._stopTyping = () => {
+      host.offKeyboardInput(take);
+      host.offKeyboardConfirm(take);
+      host.offKeyboardComplete(end);
+      this._stopTyping = null;
     };
     host.onKeyboardInput(take);
     host.onKeyboardConfirm(take);
@@ -111,7 +123,8 @@ export class HostGround implements Ground {
       multiple: multiline,
       confirmHold: false,
       confirmType: 'done',
-      fail: stop,
+      // A keyboard that is still there may refuse to come.
+      fail: () => wasTyping || stop(),
     });
     return () => host.hideKeyboard({});
   }
