@@ -46,9 +46,10 @@ export interface RunningServer {
 /** One process, one port: the page, the world's files and the game's server. */
 export async function startServer(options: ServerOptions = {}): Promise<RunningServer> {
   const { port = 0, follow = false, game } = options;
+  // Node would take an empty one for all that the machine has.
   const host = options.host || '127.0.0.1';
-  // People write it with and without the "/" at its ends.
-  const base = posix.join('/', options.base ?? '', '/');
+  // People write it with and without the "/" at its ends, and in letters that no request has.
+  const base = new URL(posix.join('/', options.base ?? '', '/'), 'http://server').pathname;
   const server = createServer((request, response) => {
     if (!comesInto(base, request)) sendInto(base, request, response);
     else if (!game?.answer(request, response)) page.answer(request, response);
@@ -89,7 +90,9 @@ function comesInto(base: string, request: IncomingMessage): boolean {
 }
 
 /** Without the "/" at its end, the page would look for its files beside the folder. */
-function sendInto(base: string, { url }: IncomingMessage, response: ServerResponse): void {
-  if (url === base.slice(0, -1)) response.writeHead(308, { Location: `${base.split('/').at(-2)}/` }).end();
+function sendInto(base: string, { url = '' }: IncomingMessage, response: ServerResponse): void {
+  const [path] = url.split('?');
+  const isFolder = path === base.slice(0, -1);
+  if (isFolder) response.writeHead(308, { Location: `${base.split('/').at(-2)}/${url.slice(path.length)}` }).end();
   else response.writeHead(404).end();
 }

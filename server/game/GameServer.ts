@@ -48,9 +48,9 @@ export interface GameServerOptions {
   isPublic?: boolean;
   /** Machines that hand on the strangers' requests, besides this one. */
   proxies?: string[];
-  /** Whether the game runs as a test build, with its developer functions. TEST_BUILD=1 asks for that, too. */
+  /** Whether the game runs as a test build, with its developer functions. */
   testBuild?: boolean;
-  /** What new players begin with instead of nothing: role data, or a prepared player's name, as in NEW_PLAYER=settled. */
+  /** What new players begin with instead of nothing: role data, or a prepared player's name. */
   newPlayer?: string | RoleData;
   /** Whether the native shell may log in with the number of its device. For tests with a shell of their own. */
   shellLogins?: boolean;
@@ -71,21 +71,20 @@ export class GameServer implements GameService {
 
   constructor(options: GameServerOptions = {}) {
     const { data = join(project, '.data'), log = console.log } = options;
-    const { testBuild = process.env.TEST_BUILD === '1', newPlayer = process.env.NEW_PLAYER } = options;
     this._store = options.store ?? new FileStore(data);
     this._store.hear((message) => this._pass(message));
     this._notes = new Notes(this._store);
     this.clock = new Clock(this._notes);
     const content = new Content(options.content ?? join(project, 'server'), this.clock, this._notes);
     const { world = join(project, 'build/world'), isPublic = false } = options;
-    this._playersIn = (store) => new Players(store, this._notes, content, newPlayer);
+    this._playersIn = (store) => new Players(store, this._notes, content, options.newPlayer);
     this._allowance = isPublic ? new Allowance(options.proxies) : null;
     this._realm = {
       clock: this.clock,
       content,
       players: this._playersIn(this._store),
       hosts: options.hosts ?? new HostLogins({}),
-      testBuild,
+      testBuild: options.testBuild ?? false,
       isPublic,
       shellLogins: options.shellLogins ?? false,
       resourceVersion: () => readJson(join(world, 'versions.json'))?.Resource ?? '',

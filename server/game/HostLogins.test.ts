@@ -9,7 +9,7 @@ import { BGAsk } from '../../src/link/BGAsk';
 import { WebAPI } from '../../src/link/WebAPI';
 import { Platform } from '../../src/platform/Platform';
 import { serveAlone } from './alone';
-import { type Apps, HostLogins, readApps } from './HostLogins';
+import { type Apps, HostLogins } from './HostLogins';
 import { ask, logIn, setUpGame } from './player';
 
 const apps: Apps = {
@@ -66,12 +66,6 @@ it.each(['wx', 'nqq', 'tt'] as const)('the host of %s tells who has logged in, o
   }
   await expect(hurried.askFor(shop, 'late')).rejects.toMatchObject({ code: 'hostBusy' });
   expect(JSON.stringify(vi.mocked(console.error).mock.calls)).not.toMatch(/s1|s2|s3|key/);
-});
-
-it('a host counts when the settings name app and secret, and half of them is told', () => {
-  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
-  expect(readApps({ WX_APP: 'a', WX_SECRET: 'b', QQ_APP: 'c' })).toEqual({ wx: { id: 'a', secret: 'b' } });
-  expect(told.mock.calls).toEqual([[expect.stringContaining('QQ_SECRET')]]);
 });
 
 describe('a player of a host', () => {

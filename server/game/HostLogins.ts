@@ -51,18 +51,3 @@ export class HostLogins {
     throw new Refusal('hostBusy');
   }
 }
-
-/** The apps that the settings name, such as WX_APP with WX_SECRET. One without the other can't ask the host. */
-export function readApps(settings = process.env): Apps {
-  const read = (name: string) => {
-    const { [`${name}_APP`]: id = '', [`${name}_SECRET`]: secret = '' } = settings;
-    if (!id !== !secret) {
-      console.error(
-        `${name}_APP and ${name}_SECRET belong together: with one of them, each login there is a new player.`,
-      );
-    }
-    return { id, secret };
-  };
-  const apps = Object.entries({ wx: read('WX'), nqq: read('QQ'), tt: read('TT') });
-  return Object.fromEntries(apps.filter(([, { id, secret }]) => id && secret));
-}

@@ -29,5 +29,6 @@ export async function serveAlone(options: GameServerOptions) {
 
 // As a process of its own, so that a test can kill it. Says where it listens.
 if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
-  console.log((await serveAlone({ store: openStore() })).address);
+  const { DATA = '', DATABASE_URL } = process.env;
+  console.log((await serveAlone({ store: openStore(DATA, DATABASE_URL) })).address);
 }

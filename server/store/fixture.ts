@@ -16,7 +16,7 @@ interface Kind {
 
 /** Every place where players may lie. Tests that run at the same time need names of their own. */
 export function storeKinds(name: string): Kind[] {
-  const files: Kind = { where: 'files', open: (DATA) => openStore({ DATA }) };
+  const files: Kind = { where: 'files', open: openStore };
   if (!database) return [files];
   const url = new URL(database);
   url.searchParams.set('options', `-c search_path=${name}`);
@@ -32,7 +32,7 @@ export function storeKinds(name: string): Kind[] {
         await client.query(`drop schema if exists ${name} cascade; create schema ${name}`);
         await client.end();
       },
-      open: (DATA) => openStore({ DATA, DATABASE_URL }),
+      open: (folder) => openStore(folder, DATABASE_URL),
     },
   ];
 }
