@@ -247,6 +247,24 @@ export class BattleMgr extends EventDispatcher {
     StorageEntry.today.setValue(GameDataKey.BattleData, records);
   }
 
+  /**
+   * Brings a fallen fighter back, for today: in the records, and on the field where the player is now. He may have left the one where
+   * he asked for it.
+   */
+  revive(fallen: BattleVornInfo): void {
+    const isSame = ({ vornBase, isDead, isBattle }: BattleVornInfo) =>
+      vornBase === fallen.vornBase && isDead && !isBattle;
+    const kept = this.getBattleVornInfo();
+    const present = this._battleground?.awaitSoldiers ?? [];
+    for (const fighter of [kept.find(isSame), present.includes(fallen) ? fallen : present.find(isSame)]) {
+      if (!fighter) continue;
+      fighter.hp = fighter.maxHp;
+      fighter.hasRevive = true;
+    }
+    this.saveBattleVornInfo(kept);
+    this.dayReviveTimes += 1;
+  }
+
   /** Hit points left to the enemies of the present level, by place; undefined for those that nobody has met yet. */
   getEnemyInfo(): (number | undefined)[] {
     const stored = StorageEntry.today.getValue<Record<number, number> | null>(GameDataKey.BattleEnemyData, null);

@@ -82,8 +82,8 @@ export class IdleVornGame implements IGame, IPlatformPolicy {
   enter(): void {
     GuideMgr.me.tryRestartGuide();
     DigFragmentDlg.leadToHabitat();
-    FuncMgr.me.leadOn();
     this._playOn();
+    FuncMgr.me.leadOn();
   }
 
   /** Calls back when the home screen is open. */

@@ -89,10 +89,13 @@ export class Dig {
     this._save();
   }
 
-  refill(): void {
+  /** Answers false where there can be none any more. */
+  refill(): boolean {
+    if (this._isOver || this._left.hasRefilled) return false;
     this._left.chisels = fullChisels;
     this._left.hasRefilled = true;
     this._save();
+    return true;
   }
 
   /** Breaks the stones in these cells with a bomb. */

@@ -110,16 +110,12 @@ class BattleVornChooseWrapper extends ListItemWrapper<BattleVornInfo> {
       return;
     }
     const fighter = this._fighter;
-    const { battleground } = BattleMgr.me;
     const button = this.GetButton('reviveBtn')!;
     button.enabled = false;
     FreePromote.me.execute(Cfg.FreePromoteCfg.BattleRevive).then((result) => {
       if (this.valid) button.enabled = true;
       if (result !== FreePromoteResult.Success) return;
-      fighter.hp = fighter.maxHp;
-      fighter.hasRevive = true;
-      BattleMgr.me.saveBattleVornInfo(battleground?.awaitSoldiers);
-      BattleMgr.me.dayReviveTimes += 1;
+      BattleMgr.me.revive(fighter);
       if (this.valid) this.internalRefresh();
       DlgMgr.getDlg(BattleVornChooseDlg)?.refreshRemainReviveTimes();
     });

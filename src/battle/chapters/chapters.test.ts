@@ -85,11 +85,15 @@ it.each(['a league', 'the last league'])('pays %s whose prize still waits, also 
   expect(points()).toBe(rewards.find(({ id }) => id === ItemBag.TalentPoint)!.num);
 });
 
-it('revives for a film or a share, once at a time and five times a day, also when the battle was left', () => {
+it.each([
+  ['was left', false],
+  ['was left for another one', true],
+])('revives for a film or a share, once at a time and five times a day, also when the battle %s', (_, isNew) => {
   openBattles({ [vorn(1, 3)]: 1 });
   enterField();
   const [fallen] = BattleMgr.me.battleground!.awaitSoldiers;
   fallen.hp = 0;
+  BattleMgr.me.saveBattleVornInfo();
   const choose = () => {
     DlgMgr.fetchDlg(BattleVornChooseDlg, (dlg) => dlg.setDataSource([fallen]));
     return DlgMgr.getDlg(BattleVornChooseDlg)!;
@@ -111,10 +115,12 @@ it('revives for a film or a share, once at a time and five times a day, also whe
   expect(fallen.isDead).toBe(true);
   pressCell(dlg, 0, 'reviveBtn');
   BattleMgr.me.endBattle();
+  if (isNew) enterField();
   end(FreePromoteResult.Success);
-  expect([fallen.isMaxHp, fallen.hasRevive, BattleMgr.me.dayReviveTimes]).toEqual([true, true, 1]);
   expect(dlg.GetUIChild('desc')!.text).toBe('剩余复活次数：4');
-  expect(BattleMgr.me.getBattleVornInfo()[0].hasRevive).toBe(true);
+  BattleMgr.me.saveBattleVornInfo();
+  const [{ isMaxHp, hasRevive }] = BattleMgr.me.getBattleVornInfo();
+  expect([isMaxHp, hasRevive, BattleMgr.me.dayReviveTimes]).toEqual([true, true, 1]);
 
   BattleMgr.me.dayReviveTimes = 5;
   film.mockClear();

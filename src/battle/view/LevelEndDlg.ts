@@ -1,4 +1,4 @@
-import { book, type Gain, type Receipt } from '../../data/booking';
+import { book, credit, type Gain, type Receipt } from '../../data/booking';
 import { Reward } from '../../data/Reward';
 import { RewardType, RewardVO } from '../../data/rewards';
 import { TableServer } from '../../data/tables/TableServer';
@@ -36,6 +36,7 @@ export class LevelEndDlg extends DlgBase {
   }
 
   override OnClose(): void {
+    credit(this._receipt);
     const goOn = this._goOn;
     this._goOn = null;
     goOn?.();

@@ -52,8 +52,14 @@ it('goes through a league by its buttons, from the first fight to the prize', ()
     const gain = pointsIn(TableServer.battleTable.getLevelByID(level).firstRewards);
     fight(field);
     const held = points();
-    press(result(), 'getBtn');
-    press(result(), 'getBtn');
+    if (won) {
+      press(result(), 'getBtn');
+      press(result(), 'getBtn');
+    } else {
+      // Whoever closes it: the prize is won.
+      result().Close();
+      pass(0.5);
+    }
     expect(points() - held).toBe(gain);
     pass(1);
   }

@@ -122,6 +122,10 @@ export class DigFragmentDlg extends DlgBase {
     DigFragmentDlg.leadToHabitat();
   }
 
+  override OnBgClickClose(): boolean {
+    return false;
+  }
+
   /** No banner below the tools. */
   override OnWxBanner(): BannerSettings {
     return noBanner;
@@ -349,12 +353,12 @@ export class DigFragmentDlg extends DlgBase {
     this._refill.getChild('freeIcon')!.visible = DigFragmentMgr.me.chiselDurTime > 0;
   }
 
-  private _handleRefill(hasGot: boolean): void {
-    if (!hasGot || this.closed) return;
-    this.dig.refill();
+  private _handleRefill(hasGot: boolean): boolean {
+    if (!hasGot || this.closed || !this.dig.refill()) return false;
     this._freshRefill();
     this.GetTransition('chiselScale')?.play();
     Stat.track(`${Stat.TrackName.LedgeBuyChisel}_${this.level}`);
+    return true;
   }
 
   /** Tells once in a player's life that the dig can end with something left in the ground. */

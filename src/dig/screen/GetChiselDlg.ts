@@ -6,8 +6,8 @@ import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { DigFragmentMgr } from '../DigFragmentMgr';
 
-/** Hears whether the player has got new chisels; nothing when the dialog is just closed. */
-type Answer = (hasGot: boolean) => void;
+/** Hears whether the player has got new chisels, and answers whether they are in use; nothing when the dialog is just closed. */
+type Answer = (hasGot: boolean) => boolean;
 
 /** New chisels for a video or a share, which also brings free ones for later digs. */
 export class GetChiselDlg extends DlgBase {
@@ -44,18 +44,23 @@ export class GetChiselDlg extends DlgBase {
     FreePromote.me.execute(Cfg.FreePromoteCfg.Chisel).then((result) => {
       const earned = result === FreePromoteResult.Success;
       if (!this.closed) video.enabled = true;
-      if (earned) {
-        Stat.track(Stat.TrackName.ChiselDlgBuyBtn);
-        DigFragmentMgr.me.chiselDurTime = Cfg.DigCfg.chisel.odd - 1;
+      if (!earned) {
+        this._answer?.call(this._caller, false);
+        return;
       }
-      this._answer?.call(this._caller, earned);
-      if (earned) this.Close();
+      Stat.track(Stat.TrackName.ChiselDlgBuyBtn);
+      this._give(Cfg.DigCfg.chisel.odd);
     });
   }
 
   private _onFree(): void {
-    DigFragmentMgr.me.chiselDurTime -= 1;
-    this._answer?.call(this._caller, true);
+    this._give(0);
+  }
+
+  /** One refill is for now. After a long film the dig may be over: then it waits for the next one, with all others. */
+  private _give(bought: number): void {
+    const isUsed = this._answer?.call(this._caller, true);
+    DigFragmentMgr.me.chiselDurTime += isUsed ? bought - 1 : bought;
     this.Close();
   }
 }

@@ -140,6 +140,20 @@ it('three chisels, one refill, then a word for those who leave bones behind', ()
   expect([dialogs(), ...isShown(dlg, 'getChiselBtn')]).toEqual(['DigFragmentDlg MessageDlg', false]);
 });
 
+it('keeps the refills of a film that ends after the dig for the next one', () => {
+  let end!: () => void;
+  vi.spyOn(FreePromote.me, 'execute').mockImplementation(
+    () => new Promise5T3((resolve) => (end = () => resolve(FreePromoteResult.Success, FreePromoteWay.Adv, undefined))),
+  );
+  const dlg = startDig(board([skull], [stone, stone, stone]));
+  for (const column of [0, 1, 2]) tap(dlg, 0, column, 0);
+  press('getChiselBtn');
+  DlgMgr.getDlg(GetChiselDlg)!.GetButton('videoBtn')!.fireClick();
+  dlg.playEndEffect();
+  end();
+  expect(DigFragmentMgr.me.chiselDurTime).toBe(digging.DigCfg.chisel.odd);
+});
+
 it('other finds are the player’s at once, and are counted; what lies open is asked for at the end', () => {
   const dlg = startDig(board([skull], [letter, letter, letter, coin]));
   tap(dlg, 0, 0);

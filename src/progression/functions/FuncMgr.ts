@@ -4,18 +4,14 @@ import { RpcServer } from '../../data/records/RpcServer';
 import { Cfg } from '../../foundation/Cfg';
 import { EventDispatcher } from '../../foundation/EventDispatcher';
 import { TimerServer } from '../../foundation/TimerServer';
-import { DlgMgr } from '../../ui/DlgMgr';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
 import { GuideMgr } from '../guides/GuideMgr';
-import { isHomeAlone } from '../guides/targets';
 import { ParkTargetMgr } from '../targets/ParkTargetMgr';
+import { bringHome, isHomeAlone } from '../wayHome';
 import { FuncOpenDlg } from './FuncOpenDlg';
 
 /** A function by its name, or by its entry in the configuration. */
 type Func = string | FunctionEntry;
-
-/** What stays open when a guide begins: the home screen, the money bar and what flies over them. */
-const keptOpen = ['MainDlg', 'MoneyTopDlg', 'TopDlg'];
 
 /** Opens the functions of the game, most of them by park level. What is open stays open. */
 export class FuncMgr extends EventDispatcher {
@@ -39,6 +35,7 @@ export class FuncMgr extends EventDispatcher {
 
   /** The guides of new functions that the player hasn't seen to the end, the next one first. */
   private _guides: string[] = [];
+  private _homeTimer: number | null = null;
 
   constructor() {
     super();
@@ -100,22 +97,21 @@ export class FuncMgr extends EventDispatcher {
     }
   }
 
-  /** Starts the next guide, unless the player is being led already. */
+  /** Starts the next guide, unless the player is being led already. Who is in the midst of something ends that first. */
   leadOn(): void {
     const guides = GuideMgr.me;
     this._guides = this._guides.filter((name) => !guides.checkGuideDone(name));
     if (!this._guides.length || guides.isGuiding) return;
-    DlgMgr.traverse((dlg) => {
-      if (!keptOpen.includes(dlg.dlgName)) dlg.Close();
-    });
+    if (!bringHome()) this._leadOnFromHome();
     // The popup of new functions completes those that still waited in it: the first of them may have started a guide.
-    if (!guides.isGuiding) guides.startGuide(this._guides[0]);
+    else if (!guides.isGuiding) guides.startGuide(this._guides[0]);
   }
 
   /** The player may still have to do with what the last guide has led to: a gift, or a game that was paid for. */
   private _leadOnFromHome(): void {
+    this._homeTimer = TimerServer.me.destroy(this._homeTimer);
     if (isHomeAlone()) this.leadOn();
-    else if (this._guides.length) TimerServer.me.delay(1, this, this._leadOnFromHome);
+    else if (this._guides.length) this._homeTimer = TimerServer.me.delay(1, this, this._leadOnFromHome);
   }
 
   private _openByLevel(): void {

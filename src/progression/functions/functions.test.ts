@@ -2,6 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { Cfg } from '../../foundation/Cfg';
 import { openScreens } from '../../park/dialogs/fixture';
 import { DlgMgr } from '../../ui/DlgMgr';
+import { MessageBox } from '../../ui/dialogs/MessageBox';
 import { pass } from '../../ui/fixture';
 import { pursue } from '../fixture';
 import { GuideMgr } from '../guides/GuideMgr';
@@ -81,4 +82,20 @@ it('leads through the new functions one guide after the other, with the other sc
   DlgMgr.closeDlg(MissionDlg);
   pass(2);
   expect(running()).toEqual(['KnockEgg']);
+});
+
+it('waits with a guide until the player has ended what he is in the midst of', () => {
+  pursue(0, [], { guidesSeen: false });
+  Cfg.GuideCfg.Login = [{ type: 4 }];
+  rise(5);
+  MessageBox.popYesNo('?');
+  DlgMgr.fetchDlg(MissionDlg);
+  confirm();
+  confirm();
+  pass(3);
+  expect([GuideMgr.me.isGuiding, openScreens()]).toEqual([false, 'MessageBox MissionDlg']);
+  DlgMgr.closeDlg(MessageBox);
+  DlgMgr.closeDlg(MissionDlg);
+  pass(2);
+  expect(GuideMgr.me.checkIsGuiding('Login')).toBe(true);
 });

@@ -12,13 +12,14 @@ import { VornPark } from '../../park/VornPark';
 import { TTReport } from '../../platform/native/TTReport';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
+import { isHomeAlone } from '../wayHome';
 import { GuideBook, type SavedStep, stepsOf } from './GuideBook';
 import { GuideDlg } from './GuideDlg';
 import { GuideEvents } from './GuideEvents';
 import { GuideType } from './kinds';
 import { followUp } from './order';
 import { TopMaskDlg } from './TopMaskDlg';
-import { centreOf, isHomeAlone, isWithinReach } from './targets';
+import { centreOf, isWithinReach } from './targets';
 import { whereToResume } from './whereToResume';
 
 /** Seconds of a delay that names none. */

@@ -5,8 +5,6 @@ import type { GObject } from '../../kit/GObject';
 import { DlgLayer } from '../../ui/DlgLayer';
 import { DlgMgr } from '../../ui/DlgMgr';
 
-const homeScreens = ['MainDlg', 'MoneyTopDlg', 'TopDlg'];
-
 /** Where the object is on the stage. */
 export function placeOf(object: GObject): Rectangle {
   // Its own space begins at the anchor.
@@ -33,13 +31,6 @@ export function isWithinReach(object: GObject): boolean {
   const { x, y } = centreOf(object);
   if (x < 0 || y < 0 || x >= stage.width || y >= stage.height) return false;
   return screenOf(object).displayObject.contains(pointer.nodeAt(x, y));
-}
-
-/** Whether the player has left all screens but the home screen, and none is on its way. */
-export function isHomeAlone(): boolean {
-  let isAlone = true;
-  DlgMgr.traverse(({ dlgName }) => (isAlone = homeScreens.includes(dlgName)), null, 'r');
-  return isAlone;
 }
 
 /** The window that shows the object, or the whole park. */

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { digging } from '../../../world/tables/digging';
+import { RpcServer } from '../../data/records/RpcServer';
 import { GameDataKey } from '../../foundation/storageKeys';
 import { openHome } from '../../park/home/fixture';
 import { whereToResume } from './whereToResume';
@@ -35,4 +36,12 @@ it.each([
 ])('takes up $name with $what', ({ name, role, step }) => {
   openHome(role);
   expect(whereToResume({ name, step: 3 })).toBe(step);
+});
+
+it('calls no second hire free', () => {
+  openHome();
+  const resume = () => whereToResume({ name: 'Explore', step: 0 });
+  expect(resume()).toBe(0);
+  RpcServer.exploreData.explorerHireTimesToday += 1;
+  expect(resume()).toBeNull();
 });

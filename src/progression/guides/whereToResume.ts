@@ -17,6 +17,8 @@ export function whereToResume({ name, step }: SavedStep): number | null {
   if (name === Cfg.GuideName.Dig) return digStep(step);
   if (name === Cfg.GuideName.Active) return firstVornStep();
   if (name === Cfg.GuideName.Park) return parkStep();
+  // It speaks of the free hire of the day.
+  if (name === Cfg.GuideName.Explore && RpcServer.exploreData.explorerHireTimesToday > 0) return null;
   return step;
 }
 

@@ -91,6 +91,7 @@ export class KnockEggDlg extends DlgBase {
     this.GetUIComp('light', name)!.getTransition('light')!.play();
     const done = Handler.create(this, () => {
       this._finish(receipt);
+      if (this.closed) return;
       this._refreshSilver();
       this._refreshGold();
     });

@@ -1,5 +1,5 @@
 import type { FishingLevelCustomCfg } from '../../../world/tables/types';
-import type { Receipt } from '../../data/booking';
+import { credit, type Receipt } from '../../data/booking';
 import { pileUp } from '../../data/rewards';
 import type { Tween } from '../../engine/time/Tween';
 import { _Math } from '../../foundation/_Math';
@@ -37,6 +37,8 @@ export class FishingDlg extends DlgBase {
   /** From the press until the line is up and its catch in the box. */
   private _isCasting = false;
   private _wantsToLeave = false;
+  /** Films for more hooks that run: they may end when the player fishes on already. */
+  films = 0;
   /** What can be caught, by the marker from which it comes. */
   private readonly _floating: (FishingItemWrapper | undefined)[] = [];
   private _caught: FishingItemWrapper | null = null;
@@ -76,8 +78,9 @@ export class FishingDlg extends DlgBase {
     SoundMgr.pushMusic(Cfg.SoundCfg.fishBg);
   }
 
+  /** The run stays as it is: only `endRun` ends it. */
   override OnClose(): void {
-    this._run.end();
+    credit(this._receipt);
     this._showPopularity(true);
     SoundMgr.popMusic();
   }
@@ -105,7 +108,7 @@ export class FishingDlg extends DlgBase {
   /** Takes up a run that was left. */
   static resume(run: FishingRun): void {
     DlgMgr.fetchDlg(FishingDlg, (dlg) => dlg._sail(run));
-    MessageTip.popInfoTip(ttt('还有鱼钩没用完，接着钓吧'));
+    if (run.hooks) MessageTip.popInfoTip(ttt('还有鱼钩没用完，接着钓吧'));
   }
 
   private _sail(run: FishingRun): void {
@@ -244,8 +247,20 @@ export class FishingDlg extends DlgBase {
     FishingEndDlg.show(gains, !hasMoreHooks, this._addHooks, this);
   }
 
+  /** The player has seen what it has brought. */
+  endRun(): void {
+    this._run.end();
+    this.Close();
+  }
+
+  /** Whether there is a hook to let down, or may soon be one. */
+  get canGoOn(): boolean {
+    return this._hooks > 0 || this.films > 0;
+  }
+
+  /** Once a run, however many films end. */
   private _addHooks(num: number): void {
-    if (this.closed || num <= 0) return;
+    if (this.closed || num <= 0 || this._run.hasMoreHooks) return;
     this._run.addHooks(num);
     this._hooks += num;
     this._showHooks();

@@ -2,10 +2,12 @@ import { ItemBag } from '../../data/items/ItemBag';
 import { Reward } from '../../data/Reward';
 import type { RewardVO } from '../../data/rewards';
 import { Cfg } from '../../foundation/Cfg';
+import { ttt } from '../../foundation/text';
 import { Stat } from '../../link/Stat';
 import { FreePromote, FreePromoteResult } from '../../shop/promotions/FreePromote';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
+import { MessageBox } from '../../ui/dialogs/MessageBox';
 import type { BannerSettings } from '../../ui/HostedDlg';
 import { UIDocker } from '../../ui/UIDocker';
 import { FishingChooseDlg } from './FishingChooseDlg';
@@ -40,6 +42,10 @@ export class FishingEndDlg extends DlgBase {
     this.GetButton('getHookBtn')!.onClick(this, this._handleGetHook);
   }
 
+  override OnClose(): void {
+    leaveEmptyBoard();
+  }
+
   private _fillList(gains: readonly RewardVO[]): void {
     const list = this.GetList('getList')!;
     list.returnAll();
@@ -51,20 +57,44 @@ export class FishingEndDlg extends DlgBase {
   }
 
   private _handleReturn(): void {
-    DlgMgr.closeDlg(FishingDlg);
+    if (DlgMgr.getDlg(FishingDlg)?.films) {
+      const question = ttt('新的鱼钩还在路上，<br/>确认要离开吗？');
+      MessageBox.popYesNo(question, ttt('提示'), null, null, this, this._leave);
+    } else {
+      this._leave();
+    }
+  }
+
+  private _leave(): void {
+    endRun();
     this.Close();
-    if (ItemBag.me.hasItem(ItemBag.FishingTicket)) DlgMgr.fetchDlg(FishingChooseDlg);
   }
 
   private _handleGetHook(): void {
+    const board = DlgMgr.getDlg(FishingDlg)!;
     const button = this.GetButton('getHookBtn')!;
     button.enabled = false;
+    board.films += 1;
     FreePromote.me.execute(Cfg.FreePromoteCfg.Fishing).then((result) => {
+      board.films -= 1;
       if (!button.disposed) button.enabled = true;
-      if (result !== FreePromoteResult.Success) return;
-      Stat.track(Stat.TrackName.FishingEndBuyBtn);
-      this._addHooks(Cfg.FishingCfg.advFishTime);
-      this.Close();
+      if (result === FreePromoteResult.Success) {
+        Stat.track(Stat.TrackName.FishingEndBuyBtn);
+        this._addHooks(Cfg.FishingCfg.advFishTime);
+        DlgMgr.closeDlg(FishingEndDlg);
+      } else if (!DlgMgr.getDlg(FishingEndDlg)) {
+        leaveEmptyBoard();
+      }
     });
   }
+}
+
+/** Without a hook there is nothing to go back to. */
+function leaveEmptyBoard(): void {
+  if (DlgMgr.getDlg(FishingDlg)?.canGoOn === false) endRun();
+}
+
+function endRun(): void {
+  DlgMgr.getDlg(FishingDlg)?.endRun();
+  if (ItemBag.me.hasItem(ItemBag.FishingTicket)) DlgMgr.fetchDlg(FishingChooseDlg);
 }

@@ -21,6 +21,7 @@ import { FishingChooseDlg } from './FishingChooseDlg';
 import { FishingDlg } from './FishingDlg';
 import { FishingMgr } from './FishingMgr';
 import { levelCfg } from './FishingPools';
+import { FishingRun } from './FishingRun';
 
 /** One of the waters: the holy vorn whose bones lie in it, what else there is to catch, and the way out onto it. */
 export class FishingEntryDlg extends DlgBase {
@@ -97,6 +98,14 @@ export class FishingEntryDlg extends DlgBase {
   }
 
   private _handleFishingBtn(lv: number): void {
+    // One at a time: it would take the place of the other, and that was paid for.
+    const left = FishingRun.unfinished;
+    if (left) {
+      DlgMgr.closeDlg(FishingChooseDlg);
+      FishingDlg.resume(left);
+      this.Close();
+      return;
+    }
     const ticket = ItemBag.FishingTicket;
     if (!ItemBag.me.hasItem(ticket)) {
       MessageTip.popLittleTip(ttt('{0}数量不足', ItemBag.me.fetchItemBase(ticket).name));

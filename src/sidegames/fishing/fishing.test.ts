@@ -9,6 +9,7 @@ import { Cfg } from '../../foundation/Cfg';
 import { frameClock } from '../../foundation/FrameClock';
 import { find, openScreens, page, play, playAgain, read } from '../../park/dialogs/fixture';
 import { functionSlot } from '../../park/services';
+import { FreePromoteResult } from '../../shop/promotions/FreePromote';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageBox } from '../../ui/dialogs/MessageBox';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
@@ -247,6 +248,28 @@ describe('a run', () => {
     expect(offer()).toBe('no');
   });
 
+  it.each([
+    { ending: 'the film brings some', result: FreePromoteResult.Success, left: ['FishingDlg', 2] },
+    { ending: 'the film is broken off', result: FreePromoteResult.Cancel, left: ['', 0] },
+  ])('ends with its result, unless hooks may still come: $ending', ({ result, left }) => {
+    sail();
+    const videos = new Videos();
+    for (let i = 0; i < 3; i += 1) cast();
+    const close = () => {
+      DlgMgr.closeDlg(FishingEndDlg);
+      pass(1);
+    };
+    DlgMgr.getDlg(FishingEndDlg)!.GetButton('getHookBtn')!.event('click');
+    close();
+    press('retBtn');
+    DlgMgr.getDlg(FishingEndDlg)!.GetButton('getHookBtn')!.event('click');
+    close();
+    expect(openScreens()).toBe('FishingDlg');
+    videos.end(FreePromoteResult.Cancel);
+    videos.end(result);
+    expect([openScreens(), FishingRun.unfinished?.hooks ?? 0]).toEqual(left);
+  });
+
   it('lets only one hook down, also when more of them come meanwhile', () => {
     vi.spyOn(MessageBox, 'popYesNo').mockImplementation((...args) => {
       args[5]?.call(args[4], null as never);
@@ -278,7 +301,12 @@ describe('a run', () => {
     const dlg = DlgMgr.getDlg(FishingDlg)!;
     expect([hooks(dlg), ItemBag.me.getItemNum(ItemBag.DiamondId)]).toEqual([left, diamonds]);
     dlg.Close();
-    pass(1);
+    ItemBag.me.addItem(ticket, 1);
+    FishingEntryDlg.show(1);
+    DlgMgr.getDlg(FishingEntryDlg)!.GetButton('fishingBtn')!.event('click');
+    // Nobody but the player ends it.
+    expect([hooks(DlgMgr.getDlg(FishingDlg)!), ItemBag.me.getItemNum(ticket)]).toEqual([left, 1]);
+    DlgMgr.getDlg(FishingDlg)!.endRun();
     expect(FishingRun.unfinished).toBeNull();
   });
 

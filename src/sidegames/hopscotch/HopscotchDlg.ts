@@ -45,6 +45,10 @@ export class HopscotchDlg extends DlgBase {
     UILoader.me.loadUI('dice', Cfg.PackageLoadCfg.frameEffect as UIPackInfo, this._handleDice, this, true);
   }
 
+  override OnBgClickClose(): boolean {
+    return false;
+  }
+
   override OnClose(): void {
     NotifyMgr.me.invalidNode(NotifyNodeID.hopscotch);
   }
