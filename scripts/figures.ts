@@ -1,6 +1,6 @@
 /**
  * Draws strips of figures in motion, posed as the game poses them:
- *   npx tsx scripts/figures.ts <rig> [action …] [--frames 8] [--columns 1] [--scale 1] [--out strip.png]
+ *   npx tsx scripts/figures.ts <rig> [action …] [--frames 8] [--columns 1] [--scale 1] [--outfit crown] [--out strip.png]
  * The rig may be a pattern, such as 'vorn_.*_3'; without actions it draws them all.
  */
 import sharp from 'sharp';
@@ -25,14 +25,17 @@ class Puppet {
   readonly skeleton: Skeleton;
   private readonly _images = new Map<string, string>();
 
-  static async make(source: RigSource): Promise<Puppet> {
-    const puppet = new Puppet(source);
+  static async make(source: RigSource, outfit: string): Promise<Puppet> {
+    const puppet = new Puppet(source, outfit);
     const images = source.pictures.map(async (picture) => puppet._images.set(picture.name, await imageOf(picture)));
     await Promise.all(images);
     return puppet;
   }
 
-  private constructor(source: RigSource) {
+  private constructor(
+    source: RigSource,
+    private readonly _outfit: string,
+  ) {
     const frames = Object.fromEntries(
       source.pictures.map(({ name, width, height }): [string, [number, number, number, number]] => [
         name,
@@ -46,7 +49,7 @@ class Puppet {
     const { skeleton } = this;
     skeleton.pose(action, time);
     const slots = skeleton.slots.map(({ name, matrix, skins }, i) => {
-      const skin = name === 'shadow' ? skins.on : skeleton.skins[i];
+      const skin = name === 'shadow' ? skins.on : (skins[this._outfit] ?? skeleton.skins[i]);
       if (!skin) return '';
       const place = [...skeleton.matrices.subarray(matrix, matrix + 6)].map((value) => value.toFixed(3)).join(' ');
       const { alpha } = skeleton;
@@ -102,13 +105,14 @@ async function main(words: string[]): Promise<void> {
   const count = Number(option(words, 'frames', '8'));
   const columns = Number(option(words, 'columns', '1'));
   const scale = Number(option(words, 'scale', '1'));
+  const outfit = option(words, 'outfit', '');
   const out = option(words, 'out', 'strip.png');
   const [names, ...wanted] = words;
   const chosen = rigs.filter((rig) => new RegExp(`^(${names})$`).test(rig.name));
   if (chosen.length === 0) throw new Error(`No rig "${names}"; there are ${rigs.map((rig) => rig.name).join(', ')}`);
   const rows: Row[] = [];
   for (const rig of chosen) {
-    const puppet = await Puppet.make(rig.make());
+    const puppet = await Puppet.make(rig.make(), outfit);
     const actions = puppet.skeleton.actions.filter((one) => wanted.length === 0 || wanted.includes(one.name));
     for (const action of actions) rows.push(await strip(puppet, rig.name, action, count, scale));
     console.log(`${rig.name}: ${puppet.skeleton.slots.length} slots`);

@@ -13,17 +13,42 @@ export function growthOf(species: number, level: number): Growth {
   return level <= (species >= 100 ? 2 : 3) ? 2 : 3;
 }
 
+/** What a creature wears, so that everybody sees its level. Cubs wear nothing. */
+const outfits = ['scarf', 'garland', 'medal', 'cape', 'crown'] as const;
+export type Outfit = (typeof outfits)[number];
+/** Holy species have fewer levels; their last one has its crown all the same. */
+const holyOutfits: readonly Outfit[] = ['garland', 'medal', 'crown'];
+const outfitsOf = (species: number) => (species >= 100 ? holyOutfits : outfits);
+
+export const topLevel = (species: number) => outfitsOf(species).length + 1;
+export const outfitOf = (species: number, level: number): Outfit | null => outfitsOf(species)[level - 2] ?? null;
+/** What creatures of a growth may wear. */
+export const wardrobeOf = (species: number, growth: Growth) =>
+  outfitsOf(species).filter((_, i) => growthOf(species, i + 2) === growth);
+
 /** Address of a picture in the main package. */
 export const ui = (picture: string) => `ui://GameUI/${picture}`;
 /** Address of a picture that is a file of its own: large ones, and those that few screens show. */
 export const img = (picture: string) => `img/${picture}.png`;
 
-export const vornRig = (species: number, growth: Growth) => `rig/vorn_${species}_${growth}`;
+/** All levels of a growth share a figure. What it wears stands behind a #. */
+export function vornRig(species: number, level: number): string {
+  const outfit = outfitOf(species, level);
+  return `rig/vorn_${species}_${growthOf(species, level)}${outfit ? `#${outfit}` : ''}`;
+}
 export const visitorRig = (name: string) => `rig/visitor_${name}`;
 
 /** Whole figure in a cell, head in a circle, dark outline, the same under water, and the large portrait of the book. */
 export type VornPicture = 'icon' | 'head' | 'dark' | 'deep' | 'portrait';
-export const vornPicture = (species: number, growth: Growth, kind: VornPicture) => `vorn_${species}_${growth}_${kind}`;
+export const vornPicture = (species: number, level: number, kind: VornPicture) => `vorn_${species}_${level}_${kind}`;
+/** Clothes don't show in the dark, so levels of one growth look alike there. Only the last one promises its crown. */
+export function darkPicture(species: number, level: number): string {
+  const isTop = level === topLevel(species);
+  const first = [1, 2, 3, 4].find((lower) => growthOf(species, lower) === growthOf(species, level))!;
+  return vornPicture(species, isTop ? level : first, 'dark');
+}
+/** The number of a level, in the look of what is worn then. */
+export const levelBadge = (species: number, level: number) => `level_${level}_${outfitOf(species, level) ?? 'bare'}`;
 export const eggPicture = (species: number) => `egg_${species}`;
 
 /** The large card on which an explorer is presented, by quality from 1. */

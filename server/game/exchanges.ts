@@ -1,7 +1,8 @@
 import { ShareFunc } from '../../src/data/serverNames';
 import { AppSetting } from '../../src/foundation/AppSetting';
+import { topLevel } from '../../world/names';
 import { shop } from '../../world/tables/shop';
-import { species, topLevel, vornId } from '../../world/tables/species';
+import { species, vornId } from '../../world/tables/species';
 import { andThen, type Later } from '../store/later';
 import type { Clock } from './Clock';
 import type { Content } from './Content';

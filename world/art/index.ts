@@ -1,6 +1,7 @@
 import type { Picture } from '../format/picture';
 import { battlePictures } from './battle/index';
 import { buildings } from './buildings/index';
+import { badgePictures } from './creatures/badges';
 import { creaturePictures } from './creatures/pictures';
 import { diggingPictures } from './digging/index';
 import { effectPictures } from './effects/index';
@@ -20,6 +21,7 @@ export const pictures: Picture[] = [
   ...interfacePictures,
   ...icons,
   ...creaturePictures,
+  ...badgePictures,
   ...explorerPictures,
   ...fossilPictures,
   ...diggingPictures,

@@ -17,7 +17,8 @@ const fileAddress = /^(?!\w+:)(?:(?:rig|effect|sound|img)\/[^{}$*]+|[^\s{}$*]+\/
 function wishOf(text: string, where: string): Wish | null {
   const asset = assetAddress.exec(text);
   if (asset) return { kind: 'asset', package: asset[1], name: asset[2], where };
-  return fileAddress.test(text) ? { kind: 'file', package: '', name: text, where } : null;
+  // A figure's outfit lies in its file.
+  return fileAddress.test(text) ? { kind: 'file', package: '', name: text.replace(/#.*/, ''), where } : null;
 }
 
 interface Text {

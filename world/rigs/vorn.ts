@@ -1,9 +1,10 @@
 import { anatomyOf } from '../art/creatures/anatomy';
+import { glintsOf } from '../art/creatures/clothes';
 import { speciesOf } from '../art/creatures/species';
 import { vornDoll } from '../art/creatures/vorn';
 import { tone } from '../art/draw/colour';
 import { type BoneMove, type Doll, dollBox, drawShape } from '../art/draw/doll';
-import { n1 } from '../art/draw/shapes';
+import { n1, type Pt } from '../art/draw/shapes';
 import type { Picture } from '../format/picture';
 import type { ActionDef, RigSource, RigTrack } from '../format/rig';
 import type { Growth } from '../names';
@@ -30,6 +31,10 @@ interface Build {
   rest: number;
   /** Turn that keeps the tail out of the ground when the body lies on it. */
   tailUp: number;
+  /** What it may wear has these bones. */
+  clothes: ReadonlySet<string>;
+  /** Places of the glint, seen from the first one. */
+  glints: readonly Pt[];
 }
 
 /** How low a part of the figure reaches in a pose. */
@@ -73,6 +78,8 @@ function buildOf(id: number, growth: Growth, doll: Doll): Build {
   const belly = (bodyY + Math.max(...body.map(([, y]) => y))) * size;
   const drop = Math.max(0, -belly - 2);
   const names = doll.bones.map((bone) => bone.name);
+  const headSize = size * anatomy.headScale;
+  const [[firstX, firstY]] = glintsOf(anatomy);
   return {
     size,
     legs: names.filter((name) => name.startsWith('leg')),
@@ -86,6 +93,8 @@ function buildOf(id: number, growth: Growth, doll: Doll): Build {
     faint: neckDown(doll, drop, 30, 0.27),
     rest: neckDown(doll, drop, 84, -0.7),
     tailUp: turnUntil(90, (turn) => depth(doll, 'tail', { body: { y: drop }, tail: { rotation: turn } }) < 2),
+    clothes: new Set(names.filter((name) => /^(cape|worn|hat|glint)$/.test(name))),
+    glints: glintsOf(anatomy).map(([x, y]): Pt => [(x - firstX) * headSize, (y - firstY) * headSize]),
   };
 }
 
@@ -359,8 +368,159 @@ function sleep(build: Build): ActionDef {
 const lie = (build: Build) => settle(build, 'lie');
 const rise = (build: Build) => settle(build, 'rise');
 
+/** When the things that are put on have come down, and how long it is happy about them. */
+const landing = { worn: 0.44, hat: 0.74, seconds: 2.2 };
+
+/** What it has earned falls onto it out of the air: first round the neck, then on the head. */
+function adorn({ size, clothes, legs, legHeight }: Build): ActionDef {
+  const { worn, hat, seconds } = landing;
+  const fall = (bone: string, from: number, at: number): RigTrack[] => [
+    move(bone, 'y', [
+      [at - 0.3, from * size, 'quadIn'],
+      [at, 0, 'quadOut'],
+      [at + 0.09, -9 * size, 'quadIn'],
+      [at + 0.18, 0],
+    ]),
+    ...(['scaleX', 'scaleY'] as const).map((prop) =>
+      move(bone, prop, [
+        [0, 0, 'hold'],
+        [at - 0.3, 1.5, 'quadIn'],
+        [at, 1],
+      ]),
+    ),
+  ];
+  /** Looks up to what is coming, ducks under it twice, and rears up with joy. */
+  const nod = (up: number, duck: number, joy: number): Step[] => [
+    [0, 0, 'quadOut'],
+    [worn - 0.24, up],
+    [worn, up * 0.8, 'quadOut'],
+    [worn + 0.08, duck],
+    [hat - 0.06, up * 0.5],
+    [hat + 0.08, duck * 1.2],
+    [1, 0, 'backOut'],
+    [1.24, joy],
+    [1.7, joy],
+    [seconds, 0],
+  ];
+  const squash = (low: number, high: number): Step[] => [
+    [worn, 1, 'quadOut'],
+    [worn + 0.08, low],
+    [worn + 0.2, 1],
+    [hat, 1, 'quadOut'],
+    [hat + 0.08, low],
+    [hat + 0.22, 1],
+    [1, low],
+    [1.16, high],
+    [1.4, 1],
+    [1.56, low * 0.3 + 0.7],
+    [1.68, 1],
+  ];
+  const rise = Math.min(1, (40 * size) / (legHeight || 1));
+  const paw = (turn: number): Step[] => [
+    [1, 0, 'backOut'],
+    [1.24, turn * rise],
+    [1.7, turn * rise],
+    [seconds, 0],
+  ];
+  return action('adorn', seconds, [
+    ...(clothes.has('worn') ? fall('worn', -190, worn) : []),
+    ...(clothes.has('hat') ? fall('hat', -170, hat) : []),
+    ...(clothes.has('cape') ? unfold : []),
+    move('root', 'scaleY', squash(0.9, 1.05)),
+    move('root', 'scaleX', squash(1.05, 0.97)),
+    move('root', 'y', [
+      [1.02, 0, 'quadOut'],
+      [1.24, -26 * size, 'quadIn'],
+      [1.46, 0],
+    ]),
+    move('body', 'rotation', nod(-2, 1, -12)),
+    move('neck', 'rotation', nod(-10, 7, -9)),
+    move('head', 'rotation', nod(-14, 8, -8)),
+    swing('tail', 'rotation', 12, seconds, { times: 4 }),
+    ...legs.filter((leg) => leg === 'legFront' || leg === 'legFarFront').map((leg) => move(leg, 'rotation', paw(-40))),
+    show('eyes', [0, 'open'], [worn, 'shut'], [worn + 0.12, 'open'], [hat, 'shut'], [hat + 0.14, 'happy']),
+    show('mouth', [0, 'open'], [worn, 'closed'], [hat + 0.14, 'open']),
+  ]);
+}
+
+/** The cape is thrown open as soon as its clasp has closed. */
+const unfold: RigTrack[] = [
+  move('cape', 'scaleX', [
+    [0, 0, 'hold'],
+    [landing.worn, 0.2, 'backOut'],
+    [landing.worn + 0.3, 1],
+  ]),
+  move('cape', 'rotation', [
+    [landing.worn, -50, 'backOut'],
+    [landing.worn + 0.34, 0],
+    [1, 0, 'backOut'],
+    [1.26, 20],
+    [1.7, 10],
+    [landing.seconds, 0],
+  ]),
+];
+
+/** A cape streams in whatever wind there is, and settles with its owner. */
+function capeTracks({ wings }: Build, { name, seconds }: ActionDef): RigTrack[] {
+  // Below wings it hangs down: there it must not get into the ground.
+  const sunk = wings ? 34 : -13;
+  const turn = (...steps: Step[]) => [move('cape', 'rotation', steps)];
+  switch (name) {
+    case 'adorn':
+      return [];
+    case 'lie':
+      return turn([0, 0], [seconds, sunk]);
+    case 'rise':
+      return turn([0, sunk], [seconds, 0]);
+    case 'dead':
+      return turn([0, 0, 'quadIn'], [0.5, sunk]);
+    case 'sleep':
+      return [keep('cape', 'rotation', sunk)];
+    case 'eat':
+      return wings ? turn([0, 0], [0.4, sunk], [1.15, sunk], [seconds, 0]) : [];
+    case 'cheer':
+      return turn([0.14, 0, 'backOut'], [0.4, 20], [0.62, 14], [seconds, 0]);
+    case 'walk':
+      return [swing('cape', 'rotation', 5, seconds, { middle: 2 })];
+    default:
+      return [swing('cape', 'rotation', 3, seconds, { times: Math.max(1, Math.round(seconds / 1.6)) })];
+  }
+}
+
+/** How large the glint is, step by step. */
+const twinkle = [0.3, 0.7, 1, 0.8, 1, 0.6, 0.2];
+
+/** It shows at one place of the crown after the other, in steps: so still figures needn't be posed more often for it. */
+function glintTracks({ glints }: Build, { seconds }: ActionDef): RigTrack[] {
+  const times = Math.floor(seconds / 1.2);
+  if (!times) return [keep('glint', 'scaleX', 0), keep('glint', 'scaleY', 0)];
+  const starts = Array.from({ length: times }, (_, i) => (i * seconds) / times);
+  const sizes = starts.flatMap((start): Step[] => [
+    [start, 0, 'hold'],
+    ...twinkle.map((size, i): Step => [start + 0.2 + i * 0.09, size, 'hold']),
+    [start + 0.2 + twinkle.length * 0.09, 0, 'hold'],
+  ]);
+  const places = (axis: 0 | 1): Step[] => [
+    ...starts.map((start, i): Step => [start, glints[i % glints.length][axis], 'hold']),
+    [seconds, 0],
+  ];
+  return [
+    move('glint', 'x', places(0)),
+    move('glint', 'y', places(1)),
+    move('glint', 'scaleX', sizes),
+    move('glint', 'scaleY', sizes),
+  ];
+}
+
+const motions = [idle, walk, look, cheer, eat, attack, hit, dead, caught, lie, sleep, rise];
+
 const actionsOf = (build: Build): ActionDef[] =>
-  [idle, walk, look, cheer, eat, attack, hit, dead, caught, lie, sleep, rise].map((make) => make(build));
+  [...motions, ...(build.clothes.size ? [adorn] : [])].map((make) => {
+    const own = make(build);
+    const cape = build.clothes.has('cape') ? capeTracks(build, own) : [];
+    const glint = build.clothes.has('glint') ? glintTracks(build, own) : [];
+    return { ...own, tracks: [...own.tracks, ...cape, ...glint] };
+  });
 
 /** Drawn that much smaller: it only shows for a moment. */
 const flashScale = 3;

@@ -49,6 +49,7 @@ export const columns = {
     illustration: 'text',
     silhouette: 'text',
     headIcon: 'text',
+    badge: 'text',
     hpHeight: 'number',
     shadowWidth: 'number',
     modelScale: 'number',

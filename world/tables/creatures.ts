@@ -1,11 +1,24 @@
 import { anatomyOf } from '../art/creatures/anatomy';
+import { crownHeight } from '../art/creatures/clothes';
 import { type Species as AnimalSpecies, speciesOf } from '../art/creatures/species';
 import { shadowWidth } from '../art/creatures/vorn';
-import { type Growth, growthOf, img, ui, visitorRig, vornPicture, vornRig } from '../names';
+import {
+  darkPicture,
+  type Growth,
+  growthOf,
+  img,
+  levelBadge,
+  outfitOf,
+  topLevel,
+  ui,
+  visitorRig,
+  vornPicture,
+  vornRig,
+} from '../names';
 import { item } from './items';
 import { aiCfg } from './moods';
 import { list, nice, packed, pair, type Row, sheet, upTo } from './rows';
-import { boneless, holy, isHoly, nameOf, type Species, skeleton, species, topLevel, vornId } from './species';
+import { boneless, holy, isHoly, nameOf, type Species, skeleton, species, vornId } from './species';
 import type { AnimRow, ConfigSections } from './types';
 
 /** Holy vorns count as grown-ups of a late species: strong from the first day. */
@@ -28,12 +41,12 @@ const mergeAt = [0, 0, 4, 10, 18, 28];
 export const attackOf = (one: Species, level: number) =>
   Math.round(20 * 1.5 ** (stage(one, level) - 1) * (1 + 0.1 * (rank(one) - 1)));
 
-/** Cubs stand a little larger in the park than they are drawn, and levels that share a look still grow. */
+/** Cubs stand a little larger in the park than they are drawn, and levels of one growth still gain some height. */
 const figureScale: Record<Growth, number> = { 1: 1.15, 2: 1, 3: 0.95 };
 function scaleOf(id: number, level: number): number {
   const growth = growthOf(id, level);
-  const looksSo = upTo(level).filter((lower) => growthOf(id, lower) === growth);
-  return Number((figureScale[growth] * (1 + 0.07 * (looksSo.length - 1))).toFixed(3));
+  const inGrowth = upTo(level).filter((lower) => growthOf(id, lower) === growth);
+  return Number((figureScale[growth] * (1 + 0.07 * (inGrowth.length - 1))).toFixed(3));
 }
 
 /** Legs swing so far to both sides, once in so many seconds, when the figure walks as it is drawn. */
@@ -61,16 +74,17 @@ function crownOf({ crest = [], frill }: AnimalSpecies, ornament: number): number
 }
 
 /** Height and shadow of a figure as it is drawn. What grows on its back may stand higher than the head. */
-function measure(id: number, growth: Growth) {
+function measure(id: number, level: number) {
   const kind = speciesOf(id);
-  const anatomy = anatomyOf(kind, growth);
+  const anatomy = anatomyOf(kind, growthOf(id, level));
+  const crown = outfitOf(id, level) === 'crown' ? crownHeight : 0;
   const head = anatomy.bodyY + anatomy.neckAt[1] + anatomy.headAt[1];
   const ornament = kind.cover === 'sail' ? 70 : (kind.back?.length ?? 0);
   const back = anatomy.bodyY - anatomy.height / 2 - ornament * anatomy.factors.ornament;
   const heightTo = (crown: number) => -Math.min(head - crown * anatomy.headScale, back) * anatomy.size;
   return {
     tall: heightTo(46),
-    crowned: heightTo(crownOf(kind, anatomy.factors.ornament)),
+    crowned: heightTo(Math.max(crown, crownOf(kind, anatomy.factors.ornament))),
     wide: shadowWidth(anatomy),
   };
 }
@@ -79,9 +93,8 @@ function measure(id: number, growth: Growth) {
 export const battleScale = 0.9;
 
 function vornRow(one: Species, level: number): Row<'vorn'> {
-  const growth = growthOf(one.id, level);
   const top = level === topLevel(one.id);
-  const { crowned, wide } = measure(one.id, growth);
+  const { crowned, wide } = measure(one.id, level);
   return {
     id: vornId(one.id, level),
     name: nameOf(one.id),
@@ -103,10 +116,11 @@ function vornRow(one: Species, level: number): Row<'vorn'> {
     parkLevel: top ? 0 : mergeAt[stage(one, level)],
     upgradeCost: pair(item.coin, top ? 0 : mergeCost(one, level)),
     parts: packed(...skeleton(one)),
-    icon: ui(vornPicture(one.id, growth, 'icon')),
-    illustration: img(vornPicture(one.id, growth, 'portrait')),
-    silhouette: img(vornPicture(one.id, growth, 'dark')),
-    headIcon: ui(vornPicture(one.id, growth, 'head')),
+    icon: ui(vornPicture(one.id, level, 'icon')),
+    illustration: img(vornPicture(one.id, level, 'portrait')),
+    silhouette: img(darkPicture(one.id, level)),
+    headIcon: ui(vornPicture(one.id, level, 'head')),
+    badge: ui(levelBadge(one.id, level)),
     // At the feet, before the ring: over the head it would lie on the feet of who stands behind.
     hpHeight: -8,
     shadowWidth: Math.round(wide * scaleOf(one.id, level)),
@@ -120,12 +134,12 @@ function vornRow(one: Species, level: number): Row<'vorn'> {
 
 function vornFigure(one: Species, level: number): AnimRow {
   const scale = scaleOf(one.id, level);
-  const { tall, wide } = measure(one.id, growthOf(one.id, level));
+  const { tall, wide } = measure(one.id, level);
   const width = Math.round(1.5 * wide * scale);
   const height = Math.round(tall * scale);
   return {
     id: vornId(one.id, level),
-    res: vornRig(one.id, growthOf(one.id, level)),
+    res: vornRig(one.id, level),
     scale,
     playRate: { walk: walkRate(one.id, level) },
     click: { x: -width / 2, y: -height, w: width, h: height + 10 },

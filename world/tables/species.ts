@@ -41,7 +41,6 @@ export const boneless = bonelessSpecies;
 /** The holy species that nobody digs up: it comes with the seventh day, the golden egg and the New-Year market. */
 export const stormSpecies = 104;
 
-export const topLevel = (id: number) => (isHoly(id) ? 4 : 6);
 /** The id of a species at a level: 10011 is the first of all. */
 export const vornId = (id: number, level: number) => 10000 + id * 10 + level;
 

@@ -1,4 +1,4 @@
-import { functionBanner, functionPicture, goalPicture, growthOf, img, ui, vornPicture } from '../names';
+import { functionBanner, functionPicture, goalPicture, img, ui, vornPicture } from '../names';
 import { purseWorth } from './growth';
 import { item } from './items';
 import { list, nice, pair, type Row, sheet } from './rows';
@@ -30,7 +30,7 @@ const vornLevel = (id: number, level: number): Target => ({
   target: vornId(id, level),
   title: '沃恩等级',
   desc: `合成一只${level}级的${nameOf(id)}。`,
-  icon: ui(vornPicture(id, growthOf(id, level), 'head')),
+  icon: ui(vornPicture(id, level, 'head')),
 });
 const digs = (goal: number): Target => ({
   tp: 4,

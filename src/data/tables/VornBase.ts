@@ -37,6 +37,8 @@ export class VornBase extends NpcBase<'vorn'> {
   /** Shown instead of the illustration while the player has none. */
   readonly silhouette = this._text('silhouette');
   readonly headIcon = this._text('headIcon');
+  /** Its level as a picture. */
+  readonly badge = this._text('badge');
   readonly hpHeight = this._real('hpHeight');
   readonly shadowWidth = this._real('shadowWidth');
   /** Size of the figure where a screen shows it alone. */

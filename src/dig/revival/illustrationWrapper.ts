@@ -159,7 +159,7 @@ export class illustrationWrapper extends UIWrapperBase {
     const waits = isOwned && !isLit;
     const { open: hasPackets } = redPacketSlot.use;
     cell.asCom!.getController('typeCtr')!.pageName = pageOf(vorn.type);
-    cell.asCom!.getController('level')!.page = vorn.level - 1;
+    this.SetIcon('badge', vorn.badge, cell);
     this.SetIcon('icon', isLit ? vorn.illustration : vorn.silhouette, cell);
     this.GetUIChild('redPoint', cell)!.visible = waits && !hasPackets;
     this.GetUIChild('redPacket', cell)!.visible = waits && hasPackets;

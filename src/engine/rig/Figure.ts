@@ -84,12 +84,16 @@ export class Figure extends Sprite {
   /** So that not all figures change their poses in the same frame. */
   private readonly _offbeat = ((figureCount++ % 4) * poseTime.calm) / 4;
 
-  constructor(rig: Rig) {
+  /** An outfit is a skin that several slots have: each of them shows it. */
+  constructor(rig: Rig, outfit: string | null = null) {
     const skeleton = skeletonOf(rig.file);
     super(new Body(skeleton.slots.length, rig.texture ?? Texture.EMPTY));
     this.rig = rig;
     this._skeleton = skeleton;
     this.actions = this._skeleton.actions.map((action) => action.name);
+    if (outfit !== null) {
+      for (const { name, skins } of skeleton.slots) if (skinOf(skins, outfit)) this.showSkin(name, outfit);
+    }
     this.view.onRender = () => this.draw();
     this.on(Event.DISPLAY, this, this._follow);
     this.on(Event.UNDISPLAY, this, this._follow);

@@ -24,11 +24,11 @@ class Curve {
     this._eases = track.keys.map((key) => (key.ease === 'hold' ? hold : ease[key.ease ?? 'linear']));
   }
 
-  /** By how much it changes in a second where it is steepest. */
+  /** By how much it changes in a second where it is steepest. Jumps don't count: they look the same at any rate. */
   get pace(): number {
-    const changes = this._times
-      .slice(1)
-      .map((time, i) => (this._values[i + 1] - this._values[i]) / (time - this._times[i]));
+    const changes = this._times.slice(1).map((time, i) => {
+      return this._eases[i] === hold ? 0 : (this._values[i + 1] - this._values[i]) / (time - this._times[i]);
+    });
     return Math.max(0, ...changes.map(Math.abs));
   }
 

@@ -47,13 +47,13 @@ export class HabitatGridWrapper extends UIWrapperBase {
     this._vornBase = row;
     this._vornNum = num;
     this._maxID = maxID;
-    const { illustration, silhouette, level, type, parkLevel } = row;
+    const { illustration, silhouette, badge, level, type, parkLevel } = row;
     this.SetIcon('vornLoader', this._isUnlocked ? illustration : silhouette);
     const hasNext = level < TableServer.vornTable.getMaxLvByType(type);
     this.GetUIChild('n3')!.visible = this.canMerge && hasNext && parkLevel <= parkTargetSlot.use.parkLevel();
     this.GetUIChild('numText')!.visible = this._isUnlocked;
     this.SetText('numText', String(num));
-    this.rootComponent.getController('level')!.page = level - 1;
+    this.SetIcon('badge', badge);
   }
 
   handleClick(): void {

@@ -52,6 +52,14 @@ it('stands at once when the rig is there', () => {
   expect([events(), anim.numChildren]).toEqual(['Event_LoadComplete', 1]);
 });
 
+it('asks for the rig without its outfit, and puts that on', () => {
+  anim.load('rig/a#close');
+  answer(0, rig);
+  const eye = rig.file.slots.findIndex(({ name }) => name === 'eye');
+  figure()!.draw();
+  expect([requests[0].url, figure()!.view.skinOf(eye)]).toEqual(['rig/a', rig.file.slots[eye].skins.close]);
+});
+
 it('shows only what it was asked for last, whatever comes late', () => {
   anim.load('rig/a');
   anim.load('rig/b');

@@ -3,8 +3,8 @@ import { Figure, type Rig } from '../../engine/rig/Figure';
 import { Sprite } from '../../engine/tree/Sprite';
 
 /**
- * Shows a rig by its address and remembers what to play until that has come. Sends `Figure.STOPPED` when an action that is
- * played once has ended, or was stopped.
+ * Shows a rig by its address and remembers what to play until that has come. "rig/name#outfit" shows it in that outfit. Sends
+ * `Figure.STOPPED` when an action that is played once has ended, or was stopped.
  */
 export class BonesAnim extends Sprite {
   /** The figure stands, or the address was the present one. */
@@ -36,11 +36,12 @@ export class BonesAnim extends Sprite {
     this._canChangeSkins = animMode > 0;
     this._wish += 1;
     const wish = this._wish;
-    const rig: Rig | null = loader.getRes(url);
+    const [file] = url.split('#');
+    const rig: Rig | null = loader.getRes(file);
     if (rig?.file) this._build(rig);
     else {
       loader.keepAsking(
-        url,
+        file,
         'rig',
         () => wish === this._wish,
         (came) => this._build(came as Rig | null),
@@ -104,7 +105,7 @@ export class BonesAnim extends Sprite {
       return;
     }
     this._figure?.destroy();
-    this._figure = this.addChild(new Figure(rig));
+    this._figure = this.addChild(new Figure(rig, this._url.split('#')[1]));
     this._figure.on(Figure.STOPPED, this, this.event, [Figure.STOPPED]);
     if (this._pendingRate !== null) this.setPlayBackRate(this._pendingRate);
     this._pendingRate = null;

@@ -1,5 +1,5 @@
 import type { Picture } from '../../format/picture';
-import { eggPicture, type Growth, vornPicture } from '../../names';
+import { eggPicture, growthOf, outfitOf, topLevel, vornPicture } from '../../names';
 import { shade } from '../draw/colour';
 import {
   type Box,
@@ -16,9 +16,7 @@ import { circleAround, move, n1, type Pt, points, stretch } from '../draw/shapes
 import { lineOf } from '../draw/svg';
 import { drawEgg, drawEggBottom, drawEggTop, eggSize } from './egg';
 import { allSpecies, type Species } from './species';
-import { vornDoll } from './vorn';
-
-const growths: readonly Growth[] = [1, 2, 3];
+import { dressed, vornBust, vornDoll } from './vorn';
 
 /** Head up, tail up, one foot forward. */
 const proud: Pose = {
@@ -52,22 +50,29 @@ const margin = (width: number, height: number, edge: number): Box => ({
   height: height - edge * 2,
 });
 
-function drawIcon(doll: Doll, glows: boolean): string {
+/** Without what is bound to such slots. */
+const without = (doll: Doll, ...names: string[]): Doll => ({
+  ...doll,
+  slots: doll.slots.filter(({ name }) => !names.includes(name)),
+});
+
+function drawIcon(whole: Doll, glows: boolean): string {
+  // So small, a glint would be nothing but unrest.
+  const doll = without(whole, 'glint');
   return fitted(dollBox(doll), margin(96, 96, glows ? 10 : 4), 2.6, (line) => drawDoll({ ...doll, line }));
 }
 
 const portraitSize = { width: 320, height: 300 };
-/** The young stand a little smaller in the same frame. */
-const grown: Record<Growth, number> = { 1: 0.88, 2: 0.94, 3: 1 };
+/** Each level fills a little more of the same frame. */
+const shareOf = (species: number, level: number) => 1 - 0.03 * (topLevel(species) - level);
 
-function portraitFrame(growth: Growth): Box {
+function portraitFrame(k: number): Box {
   const { width, height } = margin(portraitSize.width, portraitSize.height, 12);
-  const k = grown[growth];
   return { x: 160 - (width * k) / 2, y: 288 - height * k, width: width * k, height: height * k };
 }
 
-const drawPortrait = (doll: Doll, growth: Growth) =>
-  fitted(dollBox(doll, proud), portraitFrame(growth), 3.8, (line) => drawDoll({ ...doll, line }, proud));
+const drawPortrait = (doll: Doll, share: number) =>
+  fitted(dollBox(doll, proud), portraitFrame(share), 3.8, (line) => drawDoll({ ...doll, line }, proud));
 
 /** The eyes alone, or as much of their middles as `share` says. */
 function eyesOnly(doll: Doll, share: number): Doll {
@@ -81,10 +86,11 @@ function eyesOnly(doll: Doll, share: number): Doll {
   return { ...doll, slots, line: 0 };
 }
 
-/** A dark outline that looks at you. */
-function drawDark(doll: Doll, growth: Growth, { body, eyes }: typeof unknown): string {
+/** A dark outline that looks at you. What it wears round the neck would only hide what it is. */
+function drawDark(whole: Doll, share: number, { body, eyes }: typeof unknown): string {
+  const doll = without(whole, 'cape', 'worn', 'glint');
   const glance = drawShape(eyesOnly(doll, 0.92), eyes, proud) + drawShape(eyesOnly(doll, 0.5), body, proud);
-  return fitted(dollBox(doll, proud), portraitFrame(growth), 3.8, (line) => {
+  return fitted(dollBox(doll, proud), portraitFrame(share), 3.8, (line) => {
     return drawShape({ ...doll, line }, body, proud) + glance;
   });
 }
@@ -107,9 +113,9 @@ function sailBehind({ cover, hide }: Species, [x, y, radius]: readonly [number, 
   return [{ outline, colour: hide.accent, inside: lineOf(rods.join(''), shade(hide.accent, 0.7), radius * 0.09) }];
 }
 
-/** The head with its crest, made to fit a circle. */
+/** Made to fit a circle. */
 function drawHead(doll: Doll, species: Species): string {
-  const slots = doll.slots.filter((slot) => slot.bone === 'head').map(unlit);
+  const slots = doll.slots.map(unlit);
   const outline = outlinePoints({ ...doll, slots });
   const behind = sailBehind(species, circleAround(outline));
   const [x, y, radius] = circleAround([...outline, ...behind.flatMap((part) => part.outline)]);
@@ -118,15 +124,18 @@ function drawHead(doll: Doll, species: Species): string {
   return `<g transform="translate(${n1(36 - x * scale)} ${n1(36 - y * scale)}) scale(${Math.round(scale * 1000) / 1000})">${head}</g>`;
 }
 
-function picturesOf(species: Species, growth: Growth): Picture[] {
-  const doll = () => vornDoll(species, growth);
-  const name = (kind: Parameters<typeof vornPicture>[2]) => vornPicture(species.id, growth, kind);
+function picturesOf(species: Species, level: number): Picture[] {
+  const growth = growthOf(species.id, level);
+  const outfit = outfitOf(species.id, level);
+  const share = shareOf(species.id, level);
+  const doll = () => dressed(vornDoll(species, growth), outfit);
+  const name = (kind: Parameters<typeof vornPicture>[2]) => vornPicture(species.id, level, kind);
   return [
     { name: name('icon'), width: 96, height: 96, draw: () => drawIcon(doll(), Boolean(species.hide.glow)) },
-    { name: name('head'), width: 72, height: 72, draw: () => drawHead(doll(), species) },
-    { name: name('portrait'), ...portraitSize, draw: () => drawPortrait(doll(), growth) },
-    { name: name('dark'), ...portraitSize, draw: () => drawDark(doll(), growth, unknown), density: 1 },
-    { name: name('deep'), ...portraitSize, draw: () => drawDark(doll(), growth, underWater), density: 1 },
+    { name: name('head'), width: 72, height: 72, draw: () => drawHead(vornBust(species, growth, outfit), species) },
+    { name: name('portrait'), ...portraitSize, draw: () => drawPortrait(doll(), share) },
+    { name: name('dark'), ...portraitSize, draw: () => drawDark(doll(), share, unknown), density: 1 },
+    { name: name('deep'), ...portraitSize, draw: () => drawDark(doll(), share, underWater), density: 1 },
   ];
 }
 
@@ -140,6 +149,6 @@ function eggsOf(species: Species): Picture[] {
 }
 
 export const creaturePictures: Picture[] = allSpecies.flatMap((species) => [
-  ...growths.flatMap((growth) => picturesOf(species, growth)),
+  ...Array.from({ length: topLevel(species.id) }, (_, i) => picturesOf(species, i + 1)).flat(),
   ...eggsOf(species),
 ]);

@@ -1,9 +1,10 @@
 import type { BoneDef } from '../../format/rig';
-import type { Growth } from '../../names';
+import { type Growth, type Outfit, wardrobeOf } from '../../names';
 import { type Doll, type DollSlot, fixedSlot, shadowSlot } from '../draw/doll';
 import { identity, type Matrix, type Part, within } from '../draw/parts';
 import { type Anatomy, anatomyOf } from './anatomy';
 import { backParts, bodyPart, coverParts, neckParts, tailParts } from './body';
+import { type Clothes, chinWear, clothesOf, glint, glintsOf } from './clothes';
 import { type Eyes, eyeParts, mouthPart } from './face';
 import { crestParts, gemPart, headPart } from './head';
 import { armsOf, type Limb, legsOf } from './limbs';
@@ -49,6 +50,52 @@ function faceSlots(anatomy: Anatomy, k: number): DollSlot[] {
   ];
 }
 
+/** Each outfit is a skin of these slots, and none shows at first. Their bones let it fly, and fall onto its owner. */
+interface Wardrobe {
+  bones: BoneDef[];
+  behind: DollSlot[];
+  neck: DollSlot[];
+  front: DollSlot[];
+}
+
+function wardrobeFor(anatomy: Anatomy): Wardrobe {
+  const { species, growth, size, headScale, neckAt } = anatomy;
+  const outfits = wardrobeOf(species.id, growth).map((name) => ({ name, clothes: clothesOf(anatomy, name) }));
+  const slots = (name: string, k: number, partsOf: (clothes: Clothes) => readonly Part[] | undefined): DollSlot[] => {
+    const skins = outfits.flatMap((outfit) => {
+      const parts = partsOf(outfit.clothes);
+      return parts ? [[outfit.name, scaled(parts, k)]] : [];
+    });
+    return skins.length ? [{ name, bone: name, group: null, skin: null, skins: Object.fromEntries(skins) }] : [];
+  };
+  const behind = slots('cape', size, ({ cape }) => cape);
+  const neck = slots('worn', size, (clothes) => clothes.neck);
+  const hat = slots('hat', size * headScale, ({ head }) => head);
+  const [[x, y]] = glintsOf(anatomy);
+  const glints = slots('glint', size, ({ cape, head }) => cape && head && glint());
+  const bones = [
+    ...behind.map(({ bone }) => ({ name: bone, parent: 'body', x: neckAt[0] * size, y: neckAt[1] * size })),
+    ...neck.map(({ bone }) => ({ name: bone, parent: 'neck', x: 0, y: 0 })),
+    ...hat.map(({ bone }) => ({ name: bone, parent: 'head', x: 0, y: 0 })),
+    ...glints.map(({ bone }) => ({ name: bone, parent: 'hat', x: x * size * headScale, y: y * size * headScale })),
+  ];
+  return { bones, behind, neck, front: [...hat, ...glints] };
+}
+
+/** The figure in one of its outfits. */
+export const dressed = (doll: Doll, outfit: Outfit | null): Doll => ({
+  ...doll,
+  slots: doll.slots.map((slot) => (outfit && slot.skins[outfit] ? { ...slot, skin: outfit } : slot)),
+});
+
+/** The head with its crest, and what it wears on it and right below. */
+export function vornBust(species: Species, growth: Growth, outfit: Outfit | null): Doll {
+  const { size, headScale } = anatomyOf(species, growth);
+  const doll = dressed(vornDoll(species, growth), outfit);
+  const worn = fixedSlot('worn', 'head', null, outfit ? scaled(chinWear[outfit], size * headScale) : []);
+  return { ...doll, slots: [worn, ...doll.slots.filter(({ name, bone }) => bone === 'head' || name === 'hat')] };
+}
+
 /** In stage units. */
 export const shadowWidth = ({ size, length }: Anatomy) => (length * 1.12 + 8) * size;
 
@@ -65,8 +112,10 @@ export function vornDoll(species: Species, growth: Growth): Doll {
     limbs
       .filter((limb) => limb.far === far)
       .map((limb) => slot(limb.bone, limb.bone, limb.parts, size, far ? null : 'near'));
+  const wardrobe = wardrobeFor(anatomy);
   const slots = [
     shadowSlot(shadowWidth(anatomy)),
+    ...wardrobe.behind,
     ...limbSlots(arms, true),
     ...limbSlots(legs, true),
     slot('crest', 'head', crestParts(anatomy, false), headSize),
@@ -76,9 +125,11 @@ export function vornDoll(species: Species, growth: Growth): Doll {
     ...limbSlots(legs, false),
     slot('cover', 'body', coverParts(anatomy)),
     ...limbSlots(arms, false),
+    ...wardrobe.neck,
     slot('head', 'head', [headPart(anatomy), ...gemPart(anatomy), ...crestParts(anatomy, true)], headSize),
     ...faceSlots(anatomy, headSize),
+    ...wardrobe.front,
   ];
   const filled = slots.filter((one) => (one.skins.on ?? [null]).length > 0);
-  return { bones: bonesOf(anatomy, legs, arms), slots: filled, line: inkLine };
+  return { bones: [...bonesOf(anatomy, legs, arms), ...wardrobe.bones], slots: filled, line: inkLine };
 }

@@ -1,6 +1,6 @@
 import type { BoneDef } from '../../format/rig';
 import { tone } from './colour';
-import { drawGlow, drawGroups, drawGrown, identity, type Matrix, type Part, place, within } from './parts';
+import { drawColours, drawGlow, drawGrown, drawInk, identity, type Matrix, type Part, place, within } from './parts';
 import { blob, type Pt } from './shapes';
 
 /** A figure in loose parts: pictures pose it, rigs move it. Feet at 0, 0, faces right. */
@@ -82,33 +82,45 @@ function boneMatrices(bones: readonly BoneDef[], moves: Record<string, BoneMove>
   return matrices;
 }
 
-/** The figure's parts in a pose, group by group. */
-function posedGroups(doll: Doll, pose: Pose): Part[][] {
+interface PosedSlot {
+  group: string | null;
+  parts: Part[];
+}
+
+/** What the figure shows in a pose, back to front. */
+function posedSlots(doll: Doll, pose: Pose): PosedSlot[] {
   const matrices = boneMatrices(doll.bones, pose.bones);
-  const groups = new Map<string, Part[]>();
-  for (const slot of doll.slots) {
+  return doll.slots.map((slot) => {
     const skin = pose.skins?.[slot.name] === undefined ? slot.skin : pose.skins[slot.name];
     const parts = skin === null ? [] : slot.skins[skin];
     const bone = matrices.get(slot.bone)!;
-    const posed = parts.map((part) => ({ ...part, matrix: within(bone, part.matrix ?? identity) }));
-    const group = slot.group ?? `own ${slot.name}`;
-    groups.set(group, [...(groups.get(group) ?? []), ...posed]);
-  }
-  return [...groups.values()];
+    return {
+      group: slot.group,
+      parts: parts.map((part) => ({ ...part, matrix: within(bone, part.matrix ?? identity) })),
+    };
+  });
 }
 
+const posedParts = (doll: Doll, pose: Pose) => posedSlots(doll, pose).flatMap(({ parts }) => parts);
+
+/** Layered as rigs are: all light first, and the ink of a whole group below the first slot of it. */
 export function drawDoll(doll: Doll, pose: Pose = {}): string {
-  const groups = posedGroups(doll, pose);
-  const unlit = groups.map((parts) => parts.map((part) => ({ ...part, glow: undefined })));
-  return drawGlow(groups.flat(), doll.line) + drawGroups(unlit, doll.line);
+  const slots = posedSlots(doll, pose);
+  const inked = new Set<string>();
+  const drawn = slots.map(({ group, parts }) => {
+    if (group === null) return drawInk(parts, doll.line) + drawColours(parts, doll.line);
+    const members = inked.has(group) ? [] : slots.filter((one) => one.group === group);
+    inked.add(group);
+    const ink = members.flatMap((one) => one.parts);
+    return drawInk(ink, doll.line) + drawColours(parts, doll.line);
+  });
+  return drawGlow(posedParts(doll, pose), doll.line) + drawn.join('');
 }
 
 /** The figure as one dark shape. */
 export const drawShape = (doll: Doll, colour: string, pose: Pose = {}) =>
   drawGrown(
-    posedGroups(doll, pose)
-      .flat()
-      .filter((part) => !part.bare),
+    posedParts(doll, pose).filter((part) => !part.bare),
     doll.line,
     colour,
   );
@@ -127,7 +139,7 @@ const pointsOf = (parts: readonly Part[]) =>
   });
 
 /** All points on the outlines of a figure. */
-export const outlinePoints = (doll: Doll, pose: Pose = {}) => pointsOf(posedGroups(doll, pose).flat());
+export const outlinePoints = (doll: Doll, pose: Pose = {}) => pointsOf(posedParts(doll, pose));
 
 /** What the outlines of parts cover, grown by a margin. */
 export function boxOf(parts: readonly Part[], margin: number): Box {
@@ -140,4 +152,4 @@ export function boxOf(parts: readonly Part[], margin: number): Box {
 }
 
 /** What the whole figure covers in a pose, ink line included. */
-export const dollBox = (doll: Doll, pose: Pose = {}) => boxOf(posedGroups(doll, pose).flat(), doll.line);
+export const dollBox = (doll: Doll, pose: Pose = {}) => boxOf(posedParts(doll, pose), doll.line);

@@ -24,7 +24,8 @@ const strokes: Record<string, string> = {
 
 const widths: Record<string, number> = { 1: 24, '-': 28 };
 
-function digit(letter: string, colour: string, line?: string): string {
+/** On a field of 42 by 56. */
+export function digit(letter: string, colour: string, line?: string): string {
   const path = (stroke: string, width: number) => lineOf(strokes[letter], stroke, width);
   return `<g transform="translate(6 6)">${line ? path(line, 17) : ''}${path(colour, 8.6)}</g>`;
 }

@@ -41,20 +41,6 @@ const star = (colour: string, lit: boolean) =>
     31,
   );
 
-/** Pearls that count the levels of a vorn, three in a column: white ones at first, golden ones from the fourth level on. */
-const pearlSize = { width: 32, height: 44 };
-const pearls = (level: number) =>
-  Array.from({ length: level }, (_, i) => {
-    const [x, y] = [8.5 + Math.floor(i / 3) * 13, 8.5 + (i % 3) * 13];
-    const colour = level > 3 ? tone.amber : tone.cream;
-    return (
-      dot(x, y, 8, tone.ink) +
-      dot(x, y, 5.4, shade(colour, 0.9)) +
-      dot(x - 0.6, y - 0.8, 4.5, colour) +
-      dot(x - 1.8, y - 2, 1.6, '#fff')
-    );
-  }).join('');
-
 /** A white sign with an ink line, for round buttons. */
 const sign = (d: string, x: number, y: number) => at(lineOf(d, tone.ink, 13) + lineOf(d, '#fff', 7), x, y);
 
@@ -145,7 +131,6 @@ export const marks: Picture[] = [
   { name: 'dot_number', width: 38, height: 38, draw: () => redDot(18.5, false) },
   { name: 'star', width: 60, height: 60, draw: () => star('#FFC63B', true) },
   { name: 'star_dark', width: 60, height: 60, draw: () => star('#D8C2A4', false) },
-  ...[1, 2, 3, 4, 5, 6].map((level) => ({ name: `pearls_${level}`, ...pearlSize, draw: () => pearls(level) })),
   {
     name: 'check',
     width: 52,

@@ -1,6 +1,6 @@
 import { tone } from '../../art/draw/colour';
 import type { ChildDef, ComponentDef } from '../../format/screen';
-import { areaStage, areas, img, itemPicture, ui, vornPicture } from '../../names';
+import { areaStage, areas, darkPicture, img, itemPicture, levelBadge, ui, vornPicture } from '../../names';
 import {
   bar,
   button,
@@ -12,7 +12,6 @@ import {
   heading,
   image,
   levelMark,
-  levelPages,
   line,
   makeButton,
   on,
@@ -136,13 +135,13 @@ const cellLook = (picture: string, page: number): ChildDef =>
 const cell: ComponentDef = {
   name: 'HabitatCell',
   ...cellSize,
-  controllers: [levelPages, { name: 'choose', pages: ['plain', 'chosen'] }],
+  controllers: [{ name: 'choose', pages: ['plain', 'chosen'] }],
   children: [
     cellLook('cell', 0),
     cellLook('cell_on', 1),
     picture('vornLoader', { x: 9, y: 16, width: 88, height: 84 }, { valign: 'bottom' }),
     figure('', { x: 14, y: 99, width: 78, height: 34 }, { name: 'numText', size: 28, align: 'center' }),
-    ...levelMark(6, 6),
+    levelMark(5, -9),
     redDot('n3', 92, 14),
   ],
 };
@@ -195,7 +194,8 @@ const habitat = popup({
 export const habitatComponents: ComponentDef[] = [star, upgradeButton, upgrade, table, cell, merge, habitat];
 
 const mergeCell = (n: number, owned: number): ScreenState => ({
-  [`mergeCom/vornTable/n${n}/vornLoader`]: img(vornPicture(2, n < 1 ? 1 : n < 3 ? 2 : 3, owned ? 'portrait' : 'dark')),
+  [`mergeCom/vornTable/n${n}/vornLoader`]: img(owned ? vornPicture(2, n + 1, 'portrait') : darkPicture(2, n + 1)),
+  [`mergeCom/vornTable/n${n}/badge`]: ui(levelBadge(2, n + 1)),
   [`mergeCom/vornTable/n${n}/numText`]: owned ? String(owned) : '',
   [`mergeCom/vornTable/n${n}/n3`]: owned > 1,
 });

@@ -1,5 +1,5 @@
 import type { ComponentDef, FollowDef, TrackDef } from '../../format/screen';
-import { battleTypePicture, type Growth, soundFile, ui, vornRig } from '../../names';
+import { battleTypePicture, soundFile, ui, vornRig } from '../../names';
 import {
   anchor,
   button,
@@ -128,13 +128,13 @@ const empty: ComponentDef = { name: 'VornMergeDlg', width: screenWidth, height: 
 
 export const mergeComponents: ComponentDef[] = [card, merging, empty];
 
-const figure = (growth: Growth, scale = 1) => ({ rig: vornRig(2, growth), scale });
+const figure = (level: number, scale = 1) => ({ rig: vornRig(2, level), scale });
 
 export const mergeStates: ScreenStates = {
   NewVornMergeDlg: {
-    left_icon: figure(2, 0.9),
-    right_icon: figure(2, 0.9),
-    target_icon: figure(3),
+    left_icon: figure(5, 0.9),
+    right_icon: figure(5, 0.9),
+    target_icon: figure(6),
     'newVornUI/name': '石角沃恩',
     'newVornUI/typeBg': ui(battleTypePicture(2, 'badge')),
     'newVornUI/typeIcon': ui(battleTypePicture(2, 'icon')),

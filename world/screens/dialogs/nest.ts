@@ -59,9 +59,9 @@ export const nestComponents: ComponentDef[] = [cell, nest, doctor];
 
 export const nestStates: ScreenStates = {
   VornNestDlg: {
-    list: [1, 1, 2, 3, 1].map((growth) => ({
-      level: `${growth}级`,
-      vorn: img(vornPicture(4, growth as 1 | 2 | 3, 'portrait')),
+    list: [1, 1, 2, 3, 1].map((level) => ({
+      level: `${level}级`,
+      vorn: img(vornPicture(4, level, 'portrait')),
     })),
   },
   DoctorDlg: { txt: '石角沃恩' },

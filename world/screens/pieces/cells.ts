@@ -32,16 +32,8 @@ interface CellNames {
   edge?: number;
 }
 
-const levels = ['1', '2', '3', '4', '5', '6'];
-
-/** A component with this controller can show `levelMark`. */
-export const levelPages = { name: 'level', pages: levels };
-
-/** Counts the level of a vorn, since several levels have one look. */
-export const levelMark = (x: number, y: number): ChildDef[] =>
-  levels.map((level) =>
-    image(`pearls_${level}`, { x, y, width: 32, height: 44 }, { touchable: false, pages: on(levelPages.name, level) }),
-  );
+/** The level of a vorn; code names its picture. */
+export const levelMark = (x: number, y: number) => picture('badge', { x, y, width: 42, height: 48 });
 
 /** A square cell: a picture and a number at the lower right. */
 export function itemCell(

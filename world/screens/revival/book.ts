@@ -1,5 +1,5 @@
 import type { ComponentDef } from '../../format/screen';
-import { img, soundFile, ui, vornPicture } from '../../names';
+import { darkPicture, img, levelBadge, soundFile, ui, vornPicture } from '../../names';
 import {
   brightFigure,
   framedList,
@@ -8,7 +8,6 @@ import {
   heading,
   image,
   levelMark,
-  levelPages,
   line,
   on,
   picture,
@@ -26,12 +25,12 @@ const pictureCell: ComponentDef = {
   name: 'BookPicture',
   kind: 'button',
   ...size,
-  controllers: [kinds, levelPages],
+  controllers: [kinds],
   children: [
     image('cell', { x: 0, y: 0, ...size }, { pages: on('typeCtr', 'normal') }),
     image('cell_quality_4', { x: 0, y: 0, ...size }, { pages: on('typeCtr', 'sp') }),
     picture('icon', { x: 12, y: 8, width: 160, height: 152 }, { pivot: [0.5, 0.5] }),
-    ...levelMark(10, 10),
+    levelMark(4, 3),
     redDot('redPoint', size.width - 18, 18, { visible: false }),
     image('red_packet', { x: size.width - 60, y: 4, width: 52, height: 52 }, { name: 'redPacket', visible: false }),
     hand('hand', 92, 90),
@@ -97,8 +96,9 @@ const book: ComponentDef = {
 export const bookComponents: ComponentDef[] = [pictureCell, row, book];
 
 const levels = (species: number, lit: number) =>
-  ([1, 2, 2, 3, 3, 3] as const).map((growth, i) => ({
-    icon: img(vornPicture(species, growth, i < lit ? 'portrait' : 'dark')),
+  [1, 2, 3, 4, 5, 6].map((level, i) => ({
+    icon: img(i < lit ? vornPicture(species, level, 'portrait') : darkPicture(species, level)),
+    badge: ui(levelBadge(species, level)),
     redPoint: i === lit,
   }));
 

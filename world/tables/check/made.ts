@@ -82,8 +82,10 @@ export function* unmade(reading: Reading, made: Made): Iterable<string> {
     }
   }
   for (const [address, where] of asked) {
-    const name = address.replace(mainPackage, '');
-    const exists = address === name ? made.files.has(name) : made.pictures.has(name) || made.components.has(name);
+    // A figure's outfit lies in its file.
+    const name = address.replace(mainPackage, '').replace(/#.*/, '');
+    const isAsset = address.startsWith(mainPackage);
+    const exists = isAsset ? made.pictures.has(name) || made.components.has(name) : made.files.has(name);
     if (!exists) yield `${where}: there is no ${address}`;
   }
 }
