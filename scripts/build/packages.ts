@@ -125,14 +125,17 @@ function inWorldOfItsOwn(script: string): string {
 }
 
 async function addHostFiles(folder: string, host: Host): Promise<void> {
+  const { app } = hosts[host];
   const json = (name: string, content: object) =>
     writeFile(join(folder, name), `${JSON.stringify(content, null, 2)}\n`);
   await json('game.json', { deviceOrientation: 'portrait', ...wishes[host] });
   await json('project.config.json', {
-    appid: hosts[host].app,
+    appid: app,
     projectname: 'vorn-park',
     compileType: 'game',
     libVersion: 'latest',
+    // QQ's tool has names of its own for both.
+    ...(host === 'qq' && { qqappid: app, qqLibVersion: 'latest' }),
     // The scripts have been translated and minified already.
     setting: { es6: false, minified: false, urlCheck: true },
   });

@@ -240,6 +240,8 @@ export class laya_entry {
     SoundManager.setTakes(takes.map((files) => files.map(SoundMgr.fmtUrl)));
     SoundManager.trafficCtrlDur = trafficCtrlDur;
     SoundManager.trafficCtrlNum = trafficCtrlNum * (Platform.isIOS ? 1 : 2);
+    // What the player gets while the loading screen stands would chime behind it.
+    SoundManager.soundMuted = true;
     Stat.start(step.GameInit);
     try {
       this._game.init(this, this._run);
@@ -269,6 +271,7 @@ export class laya_entry {
     frameClock.later(0, () => this._game.enter());
     display.surround();
     readyScreens();
+    SoundMgr.synBtnClickSound();
     // Before, its file would keep pictures waiting.
     SoundMgr.synMusicPlay();
     SoundManager.fetchTakes();

@@ -10,7 +10,6 @@ import { VornPuzzleMgr } from '../dig/VornPuzzleMgr';
 import { StorageEntry } from '../link/store/StorageEntry';
 import { VornNestMgr } from '../park/dialogs/VornNestMgr';
 import { VornPark } from '../park/VornPark';
-import { SoundMgr } from '../platform/SoundMgr';
 import { SevenDayLoginMgr } from '../progression/calendar/SevenDayLoginMgr';
 import { FuncMgr } from '../progression/functions/FuncMgr';
 import { RandomRwdMgr } from '../progression/gifts/RandomRwdMgr';
@@ -35,7 +34,6 @@ interface Manager {
 /** What stands before the first screen opens, in the order in which one needs the other. */
 export const managers: readonly Manager[] = [
   { name: 'GMCmd', start: () => GMCmd.setImpl(IdleVornGM.handleGM) },
-  { name: 'SoundMgr', start: () => SoundMgr.synBtnClickSound() },
   { name: 'TableServer', start: () => new TableServer() },
   { name: 'UIWrapperUtil', start: () => UIWrapperUtil.init() },
   { name: 'RpcServer', start: () => new RpcServer().syncData(StorageEntry.remote.roleData, false) },

@@ -225,6 +225,14 @@ export abstract class HostedDlg extends UIBase {
     return true;
   }
 
+  /** Ends an object beside the host's menu, which reaches farther to the left on narrow screens. */
+  adaptMenu(ui: GObject): void {
+    const menu = Platform.inst.getMenuButtonBoundingClientRect();
+    if (!menu) return;
+    const start = (menu.x * this.screenWidth) / Platform.inst.getDeviceInfo().windowWidth;
+    ui.width = Math.min(ui.width, start - ui.x);
+  }
+
   /** Leaves room for the bar at the foot of some phones. */
   adaptIPhoneXBar(): void {
     const { model } = Platform.inst.getDeviceInfo();

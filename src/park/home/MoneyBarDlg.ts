@@ -56,6 +56,7 @@ export class MoneyBarDlg extends DlgBase {
 
   override OnInit(): void {
     this.adaptFringe();
+    this.adaptMenu(this.GetUIChild('money')!);
     this.GetButton('popularBtn')?.onClick(this, () => DlgMgr.fetchDlg(PopularRuleDlg, toFront));
     this.GetButton('power')?.onClick(this, () => homeDoorSlot.use.shop());
     this.GetButton('showLevel')?.onClick(this, () => DlgMgr.fetchDlg(LevelRuleDlg, toFront));

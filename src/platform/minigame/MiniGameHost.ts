@@ -203,7 +203,7 @@ export interface MiniGameHost {
 
   // Boxes and the rest.
   showModal?(modal: HostModal & Ends<{ confirm: boolean }>): void;
-  vibrateShort?(): void;
+  vibrateShort?(record: { type: 'heavy' | 'medium' | 'light' }): void;
   vibrateLong?(): void;
   setClipboardData?(record: { data: string } & Ends): void;
   previewImage?(record: { current?: string; urls?: string[] } & Ends): void;

@@ -248,7 +248,8 @@ export abstract class MiniGamePlatform extends Platform {
   }
 
   override vibrate(long?: boolean): boolean {
-    return SoundMgr.vibrateOpened && this._call(long ? 'vibrateLong' : 'vibrateShort');
+    if (!SoundMgr.vibrateOpened) return false;
+    return long ? this._call('vibrateLong') : this._call('vibrateShort', { type: 'light' });
   }
 
   /** Records go there as JSON. */

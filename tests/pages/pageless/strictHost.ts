@@ -74,6 +74,7 @@ export function strictHost({ canvas, window, folder, host }: Beginning) {
         run(`${part.root}game.js`);
         success();
       }, 50);
+      return { onProgressUpdate: () => {} };
     },
     loadFont(path) {
       const request = new XMLHttpRequest();

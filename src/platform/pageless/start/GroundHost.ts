@@ -29,6 +29,11 @@ export interface HostFiles {
   unlink(record: { filePath: string }): void;
 }
 
+/** Some hosts tell how far they are with a sub-package. */
+interface PartTask {
+  onProgressUpdate?(listener: () => void): void;
+}
+
 type OnTouch = (listener: (event: { changedTouches: HostTouch[] }) => void) => void;
 type OnTyped = (listener: (field: { value: string }) => void) => void;
 
@@ -38,7 +43,7 @@ export interface GroundHost {
   createCanvas(): GroundCanvas;
   createImage(): HostImage;
   getFileSystemManager(): HostFiles;
-  loadSubpackage(record: { name: string; success: () => void; fail: () => void }): unknown;
+  loadSubpackage(record: { name: string; success: () => void; fail: () => void }): PartTask | undefined;
   /** Answers the family that the file names; null for a file that it can't use. */
   loadFont(path: string): string | null;
   /** Older hosts know the other one only. */

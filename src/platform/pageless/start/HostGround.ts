@@ -1,6 +1,7 @@
 import type { Ground, GroundCanvas, GroundField, GroundPicture, GroundTouch, TouchPhase } from '../Ground';
 import type { GroundHost, HostImage, HostTouch } from './GroundHost';
 import { parts, together } from './parts';
+import { SubPackage } from './SubPackage';
 
 const phases = {
   onTouchStart: 'press',
@@ -12,9 +13,6 @@ const phases = {
 /** Hosts know no "any number". */
 const longestText = 1000;
 
-/** Milliseconds after which a host has forgotten that it fetches a sub-package. On a slow line one takes minutes. */
-const longestSilence = 120_000;
-
 /** Made into pictures or sounds by their path: their bytes would only be read twice. */
 const usedByPath = /\.(png|jpg|mp3|wav)$/;
 
@@ -22,7 +20,7 @@ const usedByPath = /\.(png|jpg|mp3|wav)$/;
 export class HostGround implements Ground {
   readonly window = { width: 0, height: 0, pixelRatio: 1 };
   readonly canvas: GroundCanvas;
-  private readonly _loads = new Map<string, Promise<boolean>>();
+  private readonly _parts: Map<string, SubPackage>;
   /** The file that an empty buffer stands for. */
   private readonly _paths = new WeakMap<ArrayBuffer, string>();
   private _written = 0;
@@ -31,6 +29,7 @@ export class HostGround implements Ground {
 
   constructor(private readonly _host: GroundHost) {
     this.canvas = screenOf(_host);
+    this._parts = new Map(parts.map((name) => [name, new SubPackage(_host, name)]));
     this._measure();
   }
 
@@ -45,16 +44,19 @@ export class HostGround implements Ground {
   }
 
   readFile(path: string, done: (bytes: ArrayBuffer | null) => void): void {
-    const part = path.split('/')[0];
-    for (const other of together[part] ?? []) void this._load(other);
-    this._load(part).then((came) => {
-      if (!came) done(null);
-      else if (usedByPath.test(path)) done(this._standFor(path));
-      else {
-        const files = this._host.getFileSystemManager();
-        files.readFile({ filePath: path, success: ({ data }) => done(data), fail: () => done(null) });
+    const name = path.split('/')[0];
+    for (const other of together[name] ?? []) this._parts.get(other)?.load(() => {});
+    const read = () => {
+      if (usedByPath.test(path)) {
+        done(this._standFor(path));
+        return;
       }
-    });
+      const files = this._host.getFileSystemManager();
+      files.readFile({ filePath: path, success: ({ data }) => done(data), fail: () => done(null) });
+    };
+    const part = this._parts.get(name);
+    if (part) part.load((isHere) => (isHere ? read() : done(null)));
+    else read();
   }
 
   readPicture(file: ArrayBuffer, done: (picture: GroundPicture | null) => void): void {
@@ -141,28 +143,6 @@ export class HostGround implements Ground {
   private _measure(): void {
     const { windowWidth, windowHeight, pixelRatio } = this._host.getWindowInfo?.() ?? this._host.getSystemInfoSync();
     Object.assign(this.window, { width: windowWidth, height: windowHeight, pixelRatio });
-  }
-
-  /** Fetches a sub-package, once; after a failure, and a long silence, the next file tries again. */
-  private _load(part: string): Promise<boolean> {
-    if (!(parts as readonly string[]).includes(part)) return Promise.resolve(true);
-    let load = this._loads.get(part);
-    if (!load) {
-      const forget = () => this._loads.delete(part);
-      const silence = setTimeout(forget, longestSilence);
-      load = new Promise<void>((success, fail) => {
-        this._host.loadSubpackage({ name: part, success, fail });
-      }).then(
-        () => true,
-        () => {
-          forget();
-          return false;
-        },
-      );
-      void load.then(() => clearTimeout(silence));
-      this._loads.set(part, load);
-    }
-    return load;
   }
 
   private _standFor(path: string): ArrayBuffer {
