@@ -3,6 +3,7 @@ import { spareTime } from '../engine/time/spareTime';
 import { frameClock } from '../foundation/FrameClock';
 import type { ComponentPlan } from '../kit/build';
 import { UIPackage } from '../kit/UIPackage';
+import { ParkLevelDlg } from '../progression/targets/ParkLevelDlg';
 import { mainPackage } from '../ui/UIWrapperUtil';
 
 /** How many copies to have at hand of screens and of the cells that they open with, the likeliest first. */
@@ -28,7 +29,9 @@ const interval = 1000;
 
 /** Builds what the player may open next, one small part after the other in frames that have the time. */
 export function readyScreens(): void {
-  if (canDraw()) frameClock.later(beginning, readyNext);
+  if (!canDraw()) return;
+  ParkLevelDlg.fetchPackage();
+  frameClock.later(beginning, readyNext);
 }
 
 function readyNext(): void {

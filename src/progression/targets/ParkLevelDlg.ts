@@ -1,21 +1,34 @@
 import { Player } from '../../data/player/Player';
+import { TimerServer } from '../../foundation/TimerServer';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgLayer } from '../../ui/DlgLayer';
 import { UIDocker } from '../../ui/UIDocker';
+import { UILoader, type UIPackInfo } from '../../ui/UILoader';
 import { ParkTargetMgr } from './ParkTargetMgr';
 
 const secondsToRead = 2;
+const longestWait = 1;
 
 const path = 'UI/GameUI/ParkLevel';
-const resources = [
-  { url: `${path}.obj`, type: 'buffer' as const },
-  { url: `${path}_atlas0.png`, type: 'image' as const },
-];
+const pack: UIPackInfo = {
+  name: 'ParkLevel',
+  path,
+  resources: [
+    { url: `${path}.obj`, type: 'buffer' },
+    { url: `${path}_atlas0.png`, type: 'image' },
+  ],
+};
 
 /** Shows the new park level for a moment. What comes with it waits until the player has seen this. */
 export class ParkLevelDlg extends DlgBase {
   constructor() {
-    super('ParkLevelDlg', DlgLayer.Normal, 'ParkLevel', resources, false, path);
+    super('ParkLevelDlg', DlgLayer.Normal, pack.name, pack.resources, false, path);
+    TimerServer.me.delay(longestWait, this, this._goOnWithout);
+  }
+
+  /** So that it can open without a line, too. */
+  static fetchPackage(): void {
+    UILoader.me.preparePack(pack, null, null, true);
   }
 
   override OnInit(): void {
@@ -27,6 +40,17 @@ export class ParkLevelDlg extends DlgBase {
   }
 
   override OnClose(): void {
+    this._tellLevelUp();
+  }
+
+  /** What the level brings doesn't wait for a package that doesn't come. */
+  private _goOnWithout(): void {
+    if (this.valid || this.closed) return;
+    this.Close();
+    this._tellLevelUp();
+  }
+
+  private _tellLevelUp(): void {
     ParkTargetMgr.me.event(ParkTargetMgr.Event_ParkLevelUp, {});
   }
 }

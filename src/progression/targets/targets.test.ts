@@ -5,7 +5,9 @@ import { BuildingType } from '../../data/kinds';
 import { PendingCredits } from '../../data/PendingCredits';
 import type { MissionBase } from '../../data/tables/MissionTable';
 import { TableServer } from '../../data/tables/TableServer';
+import { loader } from '../../engine/load/Loader';
 import { Cfg } from '../../foundation/Cfg';
+import type { Handler } from '../../foundation/Handler';
 import { find, habitat, openScreens, vorn } from '../../park/dialogs/fixture';
 import { VornPark } from '../../park/VornPark';
 import { DlgMgr } from '../../ui/DlgMgr';
@@ -118,6 +120,20 @@ it('announces the function with the lowest level to come, the last of several', 
     names.push(next());
   }
   expect([names, ParkTargetMgr.me.getBanner('boom')]).toEqual([['dailyMission', 'boom', undefined], 'boom']);
+});
+
+it('brings what a level brings after a second, also where its screen can’t be fetched', () => {
+  pursue(0);
+  let answer: Handler;
+  vi.spyOn(loader, 'load').mockImplementation((_, done) => void (answer = done as Handler));
+  const levelUp = vi.fn();
+  ParkTargetMgr.me.on(ParkTargetMgr.Event_ParkLevelUp, null, levelUp);
+  DlgMgr.fetchDlg(ParkLevelDlg);
+  pass(0.9);
+  expect(levelUp).not.toHaveBeenCalled();
+  pass(0.2);
+  answer!.runWith(false);
+  expect([levelUp.mock.calls.length, openScreens()]).toEqual([1, '']);
 });
 
 describe('the screen', () => {
