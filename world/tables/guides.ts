@@ -127,7 +127,8 @@ const held = { evt: 'sceneSlideShield' };
 /** The lessons, each with its steps by name. Code that ends a step, or takes a guide up in its middle, knows it by that name. */
 const lessons: Record<GuideKey, Record<string, Step>> = {
   Dig: {
-    hello: say('你好呀，新园长！我是小螺。\n这片土地下面，睡着好多好多沃恩。'),
+    // First the park wants to be seen.
+    hello: say('你好呀，新园长！我是小螺。\n这片土地下面，睡着好多好多沃恩。', { delay: 1.5 }),
     start: press('start', '带上凿子，我们去挖一挖！'),
     level: press('chooseLedge', '就从浅土层开始吧。', resumeAt('start')),
     breakStone: press('fossilStone', '用凿子敲开这块石头！', byCode),

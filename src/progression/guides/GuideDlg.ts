@@ -4,6 +4,7 @@ import { ease } from '../../engine/time/ease';
 import { Event } from '../../engine/tree/Event';
 import { stage } from '../../engine/tree/Stage';
 import { Cfg } from '../../foundation/Cfg';
+import type { GComponent } from '../../kit/GComponent';
 import type { GObject } from '../../kit/GObject';
 import { VersionCheck } from '../../link/VersionCheck';
 import { Platform } from '../../platform/Platform';
@@ -12,7 +13,7 @@ import { DlgLayer } from '../../ui/DlgLayer';
 import { type SelfTween, TweenMgr } from '../../ui/effects/TweenMgr';
 import { type BannerSettings, HostedDlg, noBanner } from '../../ui/HostedDlg';
 import { GuideMgr } from './GuideMgr';
-import { GuideMidType } from './kinds';
+import { GuideMidType, GuideType } from './kinds';
 import { placeOf } from './targets';
 
 interface Place {
@@ -32,7 +33,8 @@ const hands = { rest: 'guide/手指1.png', press: 'guide/手指2.png' } as const
 const fingertip = { x: 20, y: 36 };
 /** The dark pieces stop short of what is pointed at. */
 const gap = 20;
-const usualDarkness = 0.3;
+/** Just enough for the eye to find the hole. */
+const usualDarkness = 0.1;
 /** A path along one axis still gets a hole that a finger finds. */
 const leastHole = 100;
 const wipeSeconds = 0.5;
@@ -197,21 +199,32 @@ export class GuideDlg extends DlgBase {
     const { width: right, height: bottom } = this.window;
     const upper = y - gap;
     const lower = y + height + gap;
-    this._layMask('mid', x, y, width, height, step);
-    this._layMask('top', 0, 0, right, upper, step);
-    this._layMask('bottom', 0, lower, right, bottom - lower, step);
-    this._layMask('left', 0, upper, x - gap, lower - upper, step);
-    this._layMask('right', x + width + gap, upper, right - (x + width + gap), lower - upper, step);
-    const { circle, rect } = Cfg.GuideFuncCfg.minTypeRes;
-    this.SetIcon('icon', step.midType === GuideMidType.rect ? rect : circle, this.GetUIComp('mid'));
+    const pieces = [
+      this._layMask('top', 0, 0, right, upper),
+      this._layMask('bottom', 0, lower, right, bottom - lower),
+      this._layMask('left', 0, upper, x - gap, lower - upper),
+      this._layMask('right', x + width + gap, upper, right - (x + width + gap), lower - upper),
+      this._showHole(this._layMask('mid', x, y, width, height).asCom!, step),
+    ];
+    for (const piece of pieces) piece.alpha = step.alpha ?? usualDarkness;
   }
 
-  private _layMask(name: string, x: number, y: number, width: number, height: number, step: GuideStep): void {
+  private _layMask(name: string, x: number, y: number, width: number, height: number): GObject {
     const piece = this.GetUIChild(name)!;
     piece.visible = true;
-    piece.alpha = step.alpha ?? usualDarkness;
     piece.setXY(x, y);
     piece.setSize(Math.max(0, width), Math.max(0, height));
+    return piece;
+  }
+
+  /** Answers what is dark of it. Its edge shines in any case, but not around all of the park, where a finger may slide. */
+  private _showHole(hole: GComponent, { type, midType }: GuideStep): GObject {
+    const { circle, rect } = Cfg.GuideFuncCfg.minTypeRes;
+    const isRect = midType === GuideMidType.rect;
+    this.GetUIChild('edge', hole)!.visible = isRect && type !== GuideType.pointHand;
+    const icon = this.GetLoader('icon', hole)!;
+    icon.url = isRect ? rect : circle;
+    return icon;
   }
 
   /** On a short screen, words and arrow below a low button would lie over it. */

@@ -143,13 +143,7 @@ export const files: Picture[] = [
 ];
 
 /**
- * What lies around a hole in the guide's mask: dark as the mask itself (the game makes all of it as clear as it wants), and
- * a lit edge. It reaches 20 beyond the hole on each side, where the mask's own pieces begin.
+ * What lies around a hole in the guide's mask: dark as the mask itself; the game makes it as clear as it wants. It reaches 20
+ * beyond the hole on each side, where the mask's own pieces begin.
  */
-function hole(d: string): string {
-  return (
-    `<path d="M0 0H200V200H0Z${d}" fill="${tone.dimmer}" fill-rule="evenodd"/>` +
-    lineOf(d, tone.ink, 10) +
-    lineOf(d, '#FFF0B8', 6)
-  );
-}
+const hole = (d: string) => `<path d="M0 0H200V200H0Z${d}" fill="${tone.dimmer}" fill-rule="evenodd"/>`;

@@ -76,6 +76,12 @@ function qualityCard(ground: string, scale = 1): string {
   );
 }
 
+/** Around what the guide points at: the same ring as around a chosen cell, with nothing in it. */
+const guideEdge = () =>
+  lineOf(roundRect(6, 6, 88, 88, 30), tone.ink, 11) +
+  lineOf(roundRect(6, 6, 88, 88, 30), tone.amber, 6) +
+  lineOf(roundRect(10.5, 10.5, 79, 79, 26), '#fff', 3);
+
 const edge = '#D9A56B';
 const nine: Picture['nine'] = [36, 36, 36, 48];
 const posterScale = 1.875;
@@ -93,6 +99,7 @@ export const cells: Picture[] = [
       draw: () => cell({ ground, edge: shade(ground, 1.5) }),
     }),
   ),
+  { name: 'guide_edge', width: 100, height: 100, nine: [38, 38, 38, 38], draw: guideEdge },
   { name: 'cell_reward', width: 140, height: 140, nine: [40, 40, 40, 44], draw: rewardCell },
   { name: 'medallion', width: 96, height: 96, draw: () => medallion('#FFE9C0') },
   ...qualityTones.map(

@@ -40,7 +40,7 @@ const shade: ComponentDef = {
   ],
 };
 
-/** The hole itself. Its picture reaches over the gap that the four pieces leave around it. */
+/** The hole itself, with a lit edge. Its picture reaches over the gap that the four pieces leave around it. */
 const hole: ComponentDef = {
   name: 'GuideHole',
   width: 200,
@@ -59,6 +59,7 @@ const hole: ComponentDef = {
       touchable: false,
       follow: stretch,
     },
+    image('guide_edge', { x: -8, y: -8, width: 216, height: 216 }, { name: 'edge', touchable: false, follow: stretch }),
   ],
 };
 
@@ -84,20 +85,12 @@ const arrow: ComponentDef = {
   ],
 };
 
-/** The guide speaks. It covers the screen, so that a press only goes on. */
+/** The guide speaks, and covers the screen so that a press only goes on. The park behind her stays as bright as ever. */
 const talk: ComponentDef = {
   name: 'GuideTalk',
   width: screenWidth,
   height: screenHeight,
   children: [
-    {
-      type: 'graph',
-      shape: 'rect',
-      fill: `${dark}66`,
-      ...fullScreen,
-      touchable: false,
-      follow: stretch,
-    },
     ...speech('talk', '', { x: 200, y: 816, width: 508, height: 190 }).map(
       (child): ChildDef => ({ ...child, follow: [{ y: 'bottom' }] }),
     ),
@@ -140,7 +133,7 @@ const piece = (name: string, frees = false): ChildDef =>
     name,
     ...fullScreen,
     visible: false,
-    alpha: 0.3,
+    alpha: 0.1,
     // While the player learns to drag, the thumb may begin beside the hole.
     pages: frees ? [masked, { controller: 'type', set: { pointHand: { touchable: false } } }] : [masked],
   });
