@@ -7,7 +7,7 @@ import type { SceneNode } from '../scene/SceneNode';
 import { SceneNodeComponent } from '../scene/SceneNodeComponent';
 import { ZOrder } from '../scene/ZOrder';
 import { ZOrderLayout } from '../scene/ZOrderLayout';
-import type { Building } from './Building';
+import { Building } from './Building';
 
 interface Cloud {
   picture: GObject;
@@ -22,8 +22,8 @@ const cloudStep = 30;
 
 /** Brings a page to life while it is near the camera: sorts what stands on it, shows its level, lets its clouds wander. */
 export class BuildingScene extends SceneNodeComponent {
-  /** Children of the page; what lies between them is drawn by depth. */
-  static readonly SysObj = { splite_z0: 'sys_split_z0', splite_z1: 'sys_split_z1' } as const;
+  /** Children of the page. What lies between the first two is drawn by depth; the landmark stands still while the camera moves. */
+  static readonly SysObj = { splite_z0: 'sys_split_z0', splite_z1: 'sys_split_z1', landmark: 'landmark' } as const;
 
   private _building!: Building;
   private _zStart = -1;
@@ -39,6 +39,12 @@ export class BuildingScene extends SceneNodeComponent {
     const { cloud_1, cloud_2 } = Cfg.SceneCfg.cloudsAnim;
     this._addCloud('cloud_1', cloud_1);
     this._addCloud('cloud_2', cloud_2);
+    const motion = this.b_root_com?.getChild(BuildingScene.SysObj.landmark)?.asCom?.getTransition('move');
+    if (motion) {
+      this.addEvent(building, Building.EventBase.SceneFocusChanged, (_building: Building, focused: boolean) => {
+        motion.timeScale = focused ? 1 : 0;
+      });
+    }
   }
 
   protected override onEnabled(): void {

@@ -88,6 +88,21 @@ describe('a page', () => {
     expect(seen.size).toBe(20);
   });
 
+  it('holds its landmark still while the camera is on its way', () => {
+    const { park, page } = openPage(0);
+    const wheel = page.GetUIComp('landmark')!.getChild('round')!;
+    const turns = () => {
+      const before = wheel.rotation;
+      pass(1);
+      return wheel.rotation !== before;
+    };
+    expect(turns()).toBe(true);
+    park.locateBuilding(1);
+    expect(turns()).toBe(false);
+    park.locateBuilding(0);
+    expect(turns()).toBe(true);
+  });
+
   it('tells at the building site how the park grows', () => {
     const tip = vi.spyOn(MessageTip, 'popLittleTip').mockImplementation(() => {});
     openPage(1).page.GetUIChild('shigongzhong')!.displayObject.event(Event.CLICK, new Event());

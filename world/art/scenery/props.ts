@@ -3,6 +3,7 @@ import { at } from '../draw/svg';
 import { balloon, cloud, cloudBank, cumulus, flyers, sun } from './air';
 import { lands } from './areas';
 import { fence } from './backdrop';
+import { greatWheel, wheelStand } from './landmarks';
 import { agave, bush, cactus, cycad, fern, fir, goldTree, palm, reed, roundTree, snowyBush } from './plants';
 import { ammonite, boulder, mesa, peak } from './rocks';
 import {
@@ -73,6 +74,8 @@ export const props = {
     366,
     () => at(peak(250, 250, '#C9D3EA', 3), 70, 0) + at(peak(310, 350, '#C1CCE6', 2), -34, 0),
   ),
+  wheel: { ...floating(264, 264, greatWheel), density: 1 },
+  wheel_stand: faraway(190, 176, wheelStand),
   balloon: floating(68, 96, () => at(balloon('#F7A277'), 0, -10)),
   balloon_blue: floating(68, 96, () => at(balloon('#8CC8E0'), 0, -10)),
   flyers: floating(120, 50, flyers),

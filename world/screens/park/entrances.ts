@@ -18,6 +18,7 @@ import {
 } from '../pieces/index';
 import { adrift } from './adrift';
 import { clouds, parkPage, prop } from './land';
+import { wheel } from './landmarks';
 
 /** Room above a building for what floats over its roof. */
 const rise = 96;
@@ -129,7 +130,12 @@ const court = (area: 'meadow' | 'desert') =>
 const gate = parkPage({
   name: 'GatePage',
   ground: 'meadow',
-  sky: [prop('sun', 206, 556), adrift('balloon', 330, 552), ...clouds([470, 516], [630, 606])],
+  sky: [
+    prop('sun', 206, 556),
+    ...clouds([330, 640], [630, 606]),
+    adrift('balloon_rising', 392, 520, 1.4),
+    wheel(580, 680),
+  ],
   behind: [
     prop('tree_round', 214, 884, { flip: true }),
     prop('cycad', 300, 872, { scale: 0.7 }),

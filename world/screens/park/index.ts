@@ -4,6 +4,7 @@ import { entranceComponents } from './entrances';
 import { figureComponents } from './figures';
 import { habitatComponents } from './habitats';
 import { parkPage } from './land';
+import { landmarkComponents } from './landmarks';
 import { siteComponents } from './sites';
 import { cloudBanks } from './sky';
 import { waterComponents } from './water';
@@ -19,6 +20,7 @@ export const parkComponents: ComponentDef[] = [
   ...figureComponents,
   ...waterComponents,
   ...adriftComponents,
+  ...landmarkComponents,
   cloudBanks,
   openLand,
 ];
