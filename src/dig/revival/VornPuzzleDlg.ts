@@ -205,6 +205,7 @@ export class VornPuzzleDlg extends DlgBase {
     guideProgressSlot.use.triggerNextGuide(Cfg.GuideName.Active, Cfg.SelfTriggerGuideStep.Active.puzzleVorn);
     showInset(this._skeleton!, id, fossil);
     if (insetNum === confAllNum) {
+      this.GetTransition('wake')!.play();
       this.playParticle(wholeEffect, 'effectNode', null, secondsOfEffect, () => revive(id));
     }
     this._refreshList();

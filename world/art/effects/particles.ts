@@ -1,14 +1,14 @@
 import type { Picture } from '../../format/picture';
 import { shade } from '../draw/colour';
-import { drawColours, drawGroups, type Part } from '../draw/parts';
-import { blob, curl, leaf, type Pt, points, rad, roundRect, smooth, straight } from '../draw/shapes';
+import { drawColours, drawGroups, nextId, type Part } from '../draw/parts';
+import { blob, curl, leaf, n1, points, rad, roundRect, smooth, straight } from '../draw/shapes';
 import { at, dot, lineOf, plain } from '../draw/svg';
 import { star } from '../icons/draw';
 import { coin } from '../icons/money';
 
 /**
  * What particles are made of. Most are white, with tones of grey for their shadow: each system gives them its own colours.
- * Nothing is blurred; light is a shape like everything else.
+ * Nothing is blurred; light is a shape like everything else, and thins out where it ends.
  */
 const grey = '#D9D4DE';
 
@@ -18,16 +18,33 @@ const disc = (radius: number, opacity = 1) => dot(0, 0, radius, '#fff', opacity)
 const spark = () =>
   plain(smooth(points('0 -30, 4 -8, 8 -4, 30 0, 8 4, 4 8, 0 30, -4 8, -8 4, -30 0, -8 -4, -4 -8')), '#fff');
 
-/** Long and short rays about a bright middle. */
-const rays = (count: number, radius: number, inner: number): string => {
+/** White that thins out with its distance from the middle: [share of the radius, opacity]. */
+function shine(radius: number, ...stops: [at: number, opacity: number][]): [svg: string, fill: string] {
+  const id = nextId('shine');
+  const run = stops.map(([at, opacity]) => `<stop offset="${at}" stop-color="#fff" stop-opacity="${opacity}"/>`);
+  return [
+    `<radialGradient id="${id}" gradientUnits="userSpaceOnUse" cx="0" cy="0" r="${radius}">${run.join('')}</radialGradient>`,
+    `url(#${id})`,
+  ];
+}
+
+const glow = (radius: number): string => {
+  const [run, fill] = shine(radius, [0, 1], [0.3, 0.86], [0.6, 0.36], [0.82, 0.1], [1, 0]);
+  return run + dot(0, 0, radius, fill);
+};
+
+/** Long and short rays. They leave the middle free, since they shine before what stands there, run to a point and thin out. */
+const rays = (count: number, radius: number): string => {
+  const [run, fill] = shine(radius, [0.28, 0], [0.46, 0.8], [0.66, 0.4], [0.96, 0]);
   const ray = (i: number): string => {
-    const angle = rad((i * 360) / count);
-    const long = radius * (i % 2 ? 0.72 : 1);
-    const wide = 0.5 / count;
-    const on = (r: number, turn: number): Pt => [Math.cos(angle + turn) * r, Math.sin(angle + turn) * r];
-    return straight([on(inner, -wide), on(long, -wide * 3.4), on(long, wide * 3.4), on(inner, wide)]);
+    const long = radius * (i % 2 ? 0.8 : 1);
+    const on = (share: number, turn: number) => {
+      const angle = rad(((i + turn) * 360) / count);
+      return `${n1(Math.cos(angle) * long * share)} ${n1(Math.sin(angle) * long * share)}`;
+    };
+    return `M0 0L${on(0.4, -0.3)}Q${on(0.66, -0.26)} ${on(1, 0)}Q${on(0.66, 0.26)} ${on(0.4, 0.3)}Z`;
   };
-  return plain(Array.from({ length: count }, (_, i) => ray(i)).join(''), '#fff');
+  return run + plain(Array.from({ length: count }, (_, i) => ray(i)).join(''), fill);
 };
 
 const ring = (radius: number, width: number) =>
@@ -196,9 +213,9 @@ export const particles: Picture[] = [
     ),
   ),
   particle('dot', 32, () => disc(14)),
-  particle('glow', 128, () => disc(62, 0.3) + disc(46, 0.5) + disc(30)),
+  particle('glow', 128, () => glow(62)),
   particle('ring', 128, () => ring(57, 7)),
-  particle('rays', 256, () => rays(20, 126, 34)),
+  particle('rays', 256, () => rays(18, 126)),
   particle('burst', 128, () => plain(straight(star(0, 0, 10, 62, 0.56)), '#fff')),
   particle('puff', 84, puff),
   particle('flame', 92, flame),

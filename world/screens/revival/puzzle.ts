@@ -1,3 +1,4 @@
+import { tone } from '../../art/draw/colour';
 import { bonesBox } from '../../art/fossils/pictures';
 import { type FossilKind, fossilId } from '../../art/fossils/sizes';
 import { skeletonPicture, skeletonSize, skeletonSlots } from '../../art/fossils/skeleton';
@@ -15,6 +16,7 @@ import {
   picture,
   popup,
   stretch,
+  sway,
   track,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
@@ -115,18 +117,53 @@ const cell: ComponentDef = {
 };
 
 const area = { x: 26, y: 62, width: 604, height: 452 };
+/** Width of the light behind a whole skeleton. */
+const light = 560;
+
+/** The pit darkens, and light comes up behind the whole skeleton. It stirs, and trembles before it is out in the park. */
+const wakes: TransitionDef = {
+  name: 'wake',
+  tracks: [
+    track('dusk', 'alpha', [0.2, 0], [0.8, 0.6]),
+    track('light', 'alpha', [0.4, 0, 'quadOut'], [1, 1]),
+    track('light', 'rotation', [0, 0, 'linear'], [3, 36]),
+    sway('puzzleArea', 'rotation', [0, -2, 2, -1, 0], 0.5, 1.2),
+    sway('puzzleArea', 'rotation', [0, -3, 3, -3, 3, -3, 3, 0], 0.7, 2.1),
+    ...grow('puzzleArea', [2.1, 1, 'quadIn'], [2.8, 1.08]),
+  ],
+};
 
 const dialog = popup({
   name: 'VornPuzzleDlg',
   titleName: 'vorn',
   height: 850,
+  transitions: [wakes],
   children: [
     image('stage_pit', area),
+    {
+      type: 'graph',
+      name: 'dusk',
+      shape: 'rect',
+      corner: 24,
+      fill: tone.ink,
+      x: area.x + 3,
+      y: area.y + 3,
+      width: area.width - 6,
+      height: area.height - 6,
+      alpha: 0,
+      touchable: false,
+    },
+    image(
+      'rays',
+      { x: area.x + (area.width - light) / 2, y: area.y + (area.height - light) / 2, width: light, height: light },
+      { name: 'light', pivot: [0.5, 0.5], alpha: 0, touchable: false },
+    ),
     component('ground_area', {
       name: 'puzzleArea',
       x: area.x + (area.width - skeletonSize.width) / 2,
       y: area.y + (area.height - skeletonSize.height) / 2,
       ...skeletonSize,
+      pivot: [0.5, 0.5],
     }),
     anchor('effectNode', area.x + area.width / 2, area.y + area.height / 2),
     {
