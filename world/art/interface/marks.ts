@@ -123,8 +123,9 @@ const upArrow = (colour: string) =>
 
 const tick = 'M-15 1L-4 12L16 -11';
 
-/** The ring that runs out around an offer. */
-const ring = () => lineOf('M56 8a48 48 0 1 1 -.01 0', tone.ink, 16) + lineOf('M56 8a48 48 0 1 1 -.01 0', tone.gold, 9);
+const circle = 'M56 8a48 48 0 1 1 -.01 0';
+const band = (colour: string) => lineOf(circle, colour, 9);
+const ring = (colour: string) => lineOf(circle, tone.ink, 16) + band(colour);
 
 export const marks: Picture[] = [
   { name: 'dot', width: 32, height: 32, draw: () => redDot(15.5, true) },
@@ -165,8 +166,8 @@ export const marks: Picture[] = [
     draw: () => dot(10, 10, 10, tone.ink) + dot(10, 10, 7, tone.amber),
   },
   { name: 'scroll_hint', width: 100, height: 40, nine: [10, 0, 10, 0], draw: scrollHint },
-  // All of it is soft.
-  { name: 'rays', width: 360, height: 360, density: 0.6, draw: () => rays(360, '#FFD25E', '#FFF3C9') },
+  // Behind some rewards it fills the screen: drawn any smaller, its beams had steps.
+  { name: 'rays', width: 360, height: 360, density: 1.5, draw: () => rays(360, '#FFD25E', '#FFE9A8') },
   { name: 'sparkle', width: 40, height: 40, draw: () => sparkle(40) },
   { name: 'bubble', width: 80, height: 64, nine: [30, 30, 30, 30], draw: () => bubble(80, 64, '#FFFFFF') },
   { name: 'bubble_tail', width: 34, height: 24, draw: () => bubbleTail('#FFFFFF') },
@@ -182,7 +183,10 @@ export const marks: Picture[] = [
     draw: () => plain(roundRect(0, 0, 80, 64, 32), tone.ink, 0.88),
   },
   { name: 'ground_shadow', width: 120, height: 24, draw: shadow },
-  { name: 'ring', width: 112, height: 112, draw: ring },
+  { name: 'ring', width: 112, height: 112, draw: () => ring(tone.gold) },
+  // The time of an offer, and below it what has run out.
+  { name: 'ring_left', width: 112, height: 112, draw: () => band(tone.gold) },
+  { name: 'ring_spent', width: 112, height: 112, draw: () => ring(tone.trough) },
   {
     name: 'ring_tap',
     width: 76,

@@ -117,7 +117,12 @@ const rewardBubble: ComponentDef = {
   pivot: [0.5, 0.5],
   children: [
     image('medallion', { x: 10, y: 0, width: 128, height: 128 }),
-    image('ring', { x: 10, y: 0, width: 128, height: 128 }, { name: 'Image_YellowCircle', fill: { method: 'ring' } }),
+    image('ring_spent', { x: 10, y: 0, width: 128, height: 128 }),
+    image(
+      'ring_left',
+      { x: 10, y: 0, width: 128, height: 128 },
+      { name: 'Image_YellowCircle', fill: { method: 'ring' } },
+    ),
     picture('Loader_Icon', { x: 38, y: 26, width: 72, height: 72 }),
     picture('advIcon', { x: 94, y: 74, width: 46, height: 46 }),
     // It floats over vorns as over the sky.

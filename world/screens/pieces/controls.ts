@@ -90,7 +90,7 @@ const chipOf = (name: string, plus: boolean): ComponentDef => ({
   height: 72,
   controllers: [{ name: 'button', pages: ['up', 'down'] }],
   children: [
-    image('chip', { x: 6, y: 8, width: 158, height: 56 }, { follow: [{ x: 'stretch' }] }),
+    image('chip', { x: 26, y: 8, width: 138, height: 56 }, { follow: [{ x: 'stretch' }] }),
     { ...buttonIcon({ x: 0, y: 7, width: 58, height: 58 }), follow: undefined },
     figure(
       '0',

@@ -57,7 +57,7 @@ const gearCell: ComponentDef = {
     image('cell_on', { x: 0, y: 0, ...gear }, ifChosen('选中')),
     picture('', { x: 14, y: 44, width: 50, height: 50 }, { url: ui('red_packet') }),
     line('', { x: 62, y: 42, width: 112, height: 56 }, { name: 'rmb', size: 34, align: 'center', fit: 'shrink' }),
-    note('', { x: 6, y: 102, width: 178, height: 40 }, { name: 'ticket', align: 'center', fit: 'shrink' }),
+    note('', { x: 16, y: 102, width: 158, height: 40 }, { name: 'ticket', align: 'center', fit: 'shrink' }),
     image('pill_red', { x: 98, y: -6, width: 92, height: 38 }, ifSpecial),
     title('福利', { x: 98, y: -8, width: 92, height: 40 }, { size: 24, outline: undefined, ...ifSpecial }),
   ],
