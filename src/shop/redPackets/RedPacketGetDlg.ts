@@ -16,6 +16,7 @@ const rowLength = 3;
 export class RedPacketGetDlg extends DlgBase {
   private readonly _cells = new Map<number, RedPacketItemWrapper>();
   private _selectedId: number | null = null;
+  private _isAsking = false;
 
   constructor() {
     super('RedPacketGetDlg');
@@ -26,6 +27,8 @@ export class RedPacketGetDlg extends DlgBase {
     this.GetUIChild('getBtn')!.onClick(this, this._draw);
     this._showTickets();
     this._showGears();
+    const first = gearsOnShow().find(({ id }) => RedPacketMgr.me.getTimesUnderCeiling(id));
+    if (first) this.setSelectedId(first.id);
   }
 
   override OnClose(): void {
@@ -37,6 +40,11 @@ export class RedPacketGetDlg extends DlgBase {
     if (this._selectedId !== null) this._cells.get(this._selectedId)?.setSelected(false);
     this._selectedId = id;
     this._cells.get(id)?.setSelected(true);
+    this._showButton();
+  }
+
+  private _showButton(): void {
+    this.GetButton('getBtn')!.enabled = this._selectedId !== null && !this._isAsking;
   }
 
   private _showTickets(): void {
@@ -46,18 +54,19 @@ export class RedPacketGetDlg extends DlgBase {
     this.SetText('rmb', isKnown ? String(RedPacketMgr.me.toRmb(tickets)) : '?');
   }
 
+  /** None is chosen: a second tap must not withdraw another amount. */
   private _showGears(): void {
+    this._selectedId = null;
+    this._showButton();
     const list = this.GetList('list')!;
     for (const cell of this._cells.values()) this.unwrapUI(cell);
     this._cells.clear();
     list.returnAll();
-    const gears = Cfg.RedPacketCfg.moneyGears.filter(({ open }) => open);
+    const gears = gearsOnShow();
     this.rootComponent.getController('ctrl')!.pageName = gears.length > rowLength ? '2行' : '1行';
     for (const gear of gears) {
       this._cells.set(gear.id, this.wrapUI(RedPacketItemWrapper, list.takeCell(), gear, this)!);
     }
-    const first = gears.find(({ id }) => RedPacketMgr.me.getTimesUnderCeiling(id));
-    if (first) this.setSelectedId(first.id);
   }
 
   /**
@@ -65,15 +74,13 @@ export class RedPacketGetDlg extends DlgBase {
    * lost, the next wish has the same number, and the server pays it once.
    */
   private _draw(): void {
-    const button = this.GetButton('getBtn')!;
     const Grade = this._selectedId;
-    if (Grade === null) {
-      tellFailure(true);
-      return;
-    }
-    button.enabled = false;
+    if (Grade === null) return;
+    this._isAsking = true;
+    this._showButton();
     BGAsk.rpc(WebAPI.wangZhuan.draw, { Grade, No: RedPacketMgr.me.getRmbTimes(Grade) + 1 }).then((item) => {
-      if (!this.closed) button.enabled = true;
+      this._isAsking = false;
+      if (!this.closed) this._showButton();
       if (!item.success) {
         tellFailure(Boolean(item.data?.ErrCode));
         return;
@@ -87,6 +94,8 @@ export class RedPacketGetDlg extends DlgBase {
     });
   }
 }
+
+const gearsOnShow = () => Cfg.RedPacketCfg.moneyGears.filter(({ open }) => open);
 
 function tellFailure(isRefused: boolean): void {
   MessageTip.popLittleTip(isRefused ? ttt('红包券数量不足！') : ttt('网络不好，请稍后再试'));

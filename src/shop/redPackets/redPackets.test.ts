@@ -135,9 +135,10 @@ describe('withdrawing', () => {
     expect([asked, find(dlg, 'getBtn').enabled]).toEqual([[{ Grade: 1, No: 1 }], false]);
     answers[0]({ LiQuanAll: 2000 });
     expect([read(dlg, 'ticket', 'rmb'), tips]).toEqual([['2000', '0.2'], ['提现成功啦！']]);
-    expect(gears(dlg)).toEqual(['0.3元 -', '*1元', '3元']);
+    // A second tap on the button withdraws nothing.
+    expect([gears(dlg), find(dlg, 'getBtn').enabled]).toEqual([['0.3元 -', '1元', '3元'], false]);
     dlg.GetList('list')!.getChildAt(2)!.event('click');
-    expect(gears(dlg)).toEqual(['0.3元 -', '1元', '*3元']);
+    expect([gears(dlg), find(dlg, 'getBtn').enabled]).toEqual([['0.3元 -', '1元', '*3元'], true]);
   });
 
   it('counts money exactly', () => {
