@@ -119,7 +119,7 @@ export class ShopItemWrapper extends UIWrapperBase {
   private _buy(): void {
     const { id, number, costTp } = this._offer;
     if (costTp === ShopCostType.Recharge) return;
-    if (!ShopMgr.me.checkLimit(this._offer)) tellLimit();
+    if (!ShopMgr.me.checkLimit(this._offer)) tellLimit(this._offer);
     else if (id === ItemBag.PowerId && !RpcServer.powerData.hasRoomFor(number)) {
       MessageTip.popLittleTip(ttt('体力快满啦，先去挖几次吧！'));
     } else if (costTp === ShopCostType.Video) this._buyFree();
@@ -155,7 +155,7 @@ export class ShopItemWrapper extends UIWrapperBase {
   /** Much may have happened while the player thought about it. */
   private _payIfStillPossible(offer: ShopItem): void {
     const { globalID, costID = 0, costNum = 0 } = offer;
-    if (!ShopMgr.me.checkLimit(offer)) tellLimit();
+    if (!ShopMgr.me.checkLimit(offer)) tellLimit(offer);
     else if (!ItemBag.me.checkItem(costID, costNum, false)) MessageTip.popLittleTip(ttt('数量不足'));
     else if (ShopMgr.me.getItemBuyCDRest(globalID) <= 0) this._pay(offer);
   }
@@ -171,7 +171,7 @@ export class ShopItemWrapper extends UIWrapperBase {
     console.log('shopItemClick');
     FreePromote.me.execute(promoteOf(offer)).then((result) => {
       if (this._shows(offer)) this._buyBtn.enabled = true;
-      if (result === FreePromoteResult.Limit) tellLimit();
+      if (result === FreePromoteResult.Limit) tellLimit(offer);
       if (result !== FreePromoteResult.Success) return;
       const track =
         offer.id === ItemBag.PowerId ? Stat.TrackName.ShopAdvPower : tracks[ItemBag.me.fetchItemBase(offer.id).type];
@@ -200,6 +200,7 @@ export class ShopItemWrapper extends UIWrapperBase {
   }
 }
 
-function tellLimit(): void {
-  MessageTip.popInfoTip(ttt(Cfg.ShopItemLimitTip));
+function tellLimit(offer: ShopItem): void {
+  const isTwiceADay = offer.costTp === ShopCostType.Video && FreePromote.me.isTwiceADay(promoteOf(offer));
+  MessageTip.popInfoTip(isTwiceADay ? ttt('免费次数用完啦，每日0点、18点重置') : ttt(Cfg.ShopItemLimitTip));
 }

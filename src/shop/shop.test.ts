@@ -170,7 +170,7 @@ describe('a purchase for a video', () => {
     expect([Player.power - before, RpcServer.powerData.powerBuyCountToday]).toEqual([6, 2]);
     rest.mockReturnValue(0);
     buy();
-    expect([tips.at(-1), buttonOf().enabled]).toEqual([Cfg.ShopItemLimitTip, true]);
+    expect([tips.at(-1), buttonOf().enabled]).toEqual(['免费次数用完啦，每日0点、18点重置', true]);
     ItemBag.me.addItem(diamond, 40);
     vi.spyOn(MessageBox, 'popYesNo').mockImplementation((...[, , , , caller, yes]) => {
       yes!.call(caller, null as never);

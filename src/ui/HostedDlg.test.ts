@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { replaceCfg } from '../foundation/Cfg';
+import { Cfg, replaceCfg } from '../foundation/Cfg';
 import { Rectangle } from '../foundation/geometry';
 import { setRandomSource } from '../foundation/random';
 import { GObject } from '../kit/GObject';
@@ -109,6 +109,10 @@ describe('banners', () => {
     const location = { size: corner(1, 0, 0, 0), pivot: corner(0.5, 0, 1, 0), pos: corner(0.5, 0, 1, 0) };
     replaceCfg({ AdvCfg: { Banner: { default: { ...usual, location, ads: 'foot' }, foot } } as never });
     const shop = open();
+    Cfg.Occ = { banner: 'all' };
+    shop.adaptBanner();
+    expect(shop.window.height).toBe(1280);
+    Cfg.Occ = {};
     shop.adaptBanner();
     expect(shop.window.height).toBe(1040);
     vi.spyOn(Platform.inst, 'real_name', 'get').mockReturnValue('tt');

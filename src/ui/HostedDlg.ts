@@ -4,6 +4,7 @@ import { Cfg } from '../foundation/Cfg';
 import type { Listener } from '../foundation/EventDispatcher';
 import { arrays } from '../foundation/ferrun/arrays';
 import { Point } from '../foundation/geometry';
+import { Occlude } from '../foundation/Occlude';
 import { random } from '../foundation/random';
 import type { GComponent } from '../kit/GComponent';
 import type { GObject } from '../kit/GObject';
@@ -84,6 +85,7 @@ export abstract class HostedDlg extends UIBase {
    * something to press at their foot, also for those that leave the banner of the screen below them.
    */
   adaptBanner(ui: GObject = this.window): void {
+    if (Occlude.isOccluded(Cfg.Occ?.banner)) return;
     const usual: BannerSettings = Cfg.AdvCfg.Banner.default;
     const { location } = this._toBannerReq(this._idsFor(usual)[0], usual);
     if (location) ui.height -= this.screenHeight - this.winToStageY(placeBanner(location).top);

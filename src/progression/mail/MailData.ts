@@ -1,4 +1,5 @@
 import { ItemBag } from '../../data/items/ItemBag';
+import { toNumber } from '../../foundation/values';
 
 export interface MailReward {
   itemId: number;
@@ -49,8 +50,8 @@ export class MailData {
       id: mail.ID,
       title: mail.Title,
       content: mail.Content,
-      createTime: mail.CreateTime,
-      startTime: mail.StartTime,
+      createTime: toNumber(mail.CreateTime),
+      startTime: toNumber(mail.StartTime),
       hasGained: mail.Status === 1,
       isLocal: mail.isLocal === true,
       rewards: rewardsOf(mail),

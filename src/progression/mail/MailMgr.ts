@@ -2,7 +2,7 @@ import { book, credit } from '../../data/booking';
 import { pileUp, RewardVO } from '../../data/rewards';
 import { CmdType } from '../../data/serverNames';
 import { ttt } from '../../foundation/text';
-import { toType } from '../../foundation/values';
+import { isArray, toType } from '../../foundation/values';
 import { BGAsk } from '../../link/BGAsk';
 import { Stat } from '../../link/Stat';
 import { PersistentFields } from '../../link/store/PersistentFields';
@@ -70,7 +70,7 @@ export class MailMgr {
   /** Once, when the game starts; later mails come by themselves. */
   requestMailData(): void {
     BGAsk.rpc(WebAPI.Mail.Sync, { StartTime: this.lastSyncTime }).then(({ data }) => {
-      const mails: ServerMail[] | undefined = data?.Mail;
+      const mails: ServerMail[] | null = isArray(data?.Mail) ? data.Mail : null;
       if (mails) this._isSynced = true;
       else if (data) tellDevelopers('item.data.Mail is Null');
       this._receive([...(mails ?? []), ...this._localServer.mailArray]);

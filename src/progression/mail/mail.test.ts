@@ -63,6 +63,18 @@ describe('the list', () => {
     expect(server.news.at(-1)).toEqual(['wx/mail/sync', { StartTime: 0 }]);
   });
 
+  it.each([{}, { Mail: null }, { Mail: {} }, { Mail: '1' }, { Mail: [{ ID: 1, StartTime: 'soon' }] }])(
+    'goes on with its own mails after an odd answer: %j',
+    (answer) => {
+      MailMgr.me.sendLocalMail('hi', '', []);
+      server.answer(answer);
+      MailMgr.me.sendLocalMail('hi', '', []);
+      expect(box()).toEqual(expect.arrayContaining(['local_0', 'local_1']));
+      start();
+      expect(server.news.at(-1)).toEqual(['wx/mail/sync', { StartTime: 0 }]);
+    },
+  );
+
   it('leaves out what the game doesn’t know or can’t count', () => {
     server.answer({ Mail: [mail(1, { 2: 5, 99999: 1, 5: -3, 1: 0.5, 12: 1 })] });
     expect(MailMgr.me.mailArray[0].rewards).toEqual([

@@ -121,6 +121,11 @@ export class FreePromote {
     return lines ? entry.loop - Math.floor(this._counters(entry).index / lines) : 0;
   }
 
+  /** Whether what is used up comes back at 18:00, and not only the next day. */
+  isTwiceADay(promote: Promote | undefined): boolean {
+    return Boolean(toEntry(promote)?.use18Storage);
+  }
+
   /** What was used up in the present period; `use18` for entries that begin anew at 18:00, too. */
   getPromotes(use18 = false): PromoteRecord {
     return storeOf(use18).getValue(SysDataKey.FreePromote) ?? {};
