@@ -40,14 +40,15 @@ export class illustrationWrapper extends UIWrapperBase {
   playlighten(vornID: number): void {
     this._typeList.touchable = false;
     const cell = this._findPicture(vornID);
+    const start = cell?.getChild('icon') ?? this._typeList;
+    VornChooseMgr.me.event(VornChooseMgr.Event.NewVornLighten, start.localToGlobal(0, 0));
+    // The window may have changed its shape meanwhile, and the list its place.
     if (!cell) {
       this._showPopularity();
       this.scrollToVorn();
       return;
     }
     const icon = cell.getChild('icon')!;
-    const corner = icon.localToGlobal(0, 0);
-    VornChooseMgr.me.event(VornChooseMgr.Event.NewVornLighten, corner);
     const next = () => this.scrollToVorn();
     const lighten = () => {
       this._showPopularity();

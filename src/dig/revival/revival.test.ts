@@ -280,4 +280,11 @@ it('the book opens when nobody can be revived; pictures that can be lit lead to 
   expect([lit.mock.calls.length, types.touchable]).toEqual([1, false]);
   pass(2);
   expect([types.touchable, waiting.getChild('icon')!.icon.includes('portrait')]).toEqual([true, true]);
+
+  // Its picture may have left the view while the player was looking at the vorn.
+  types.scrollToCell(types.count - 1);
+  pass(1);
+  expect(types.cellAt(0)).toBeNull();
+  book.playlighten(vorn(1, 2));
+  expect([lit.mock.calls.length, types.touchable]).toEqual([2, true]);
 });

@@ -9,7 +9,7 @@ import { Occlude } from '../../foundation/Occlude';
 import { GameDataKey } from '../../foundation/storageKeys';
 import { TimerServer } from '../../foundation/TimerServer';
 import { TimeUtil } from '../../foundation/TimeUtil';
-import { toInt } from '../../foundation/values';
+import { isArray, toInt } from '../../foundation/values';
 import { BGAsk } from '../../link/BGAsk';
 import { ShareUtil } from '../../link/ShareUtil';
 import { PersistentFields } from '../../link/store/PersistentFields';
@@ -192,13 +192,14 @@ export class InviteFriendsMgr {
     }
   }
 
-  private _take(name: string, list: ServerList | null | undefined): void {
+  private _take(name: string, answer: unknown): void {
+    const list = (isArray(answer) ? answer : []) as ServerList;
     if (name === CmdType.PushInviteMeCount) {
-      this._inviteMeCount = list?.filter(({ OpenID }) => OpenID !== '').length ?? 0;
+      this._inviteMeCount = list.filter((friend) => friend?.OpenID !== '').length;
       return;
     }
-    if (name === CmdType.PushInviteNew) this._friends = list ?? [];
-    else this._shares = { count: list?.length ?? 0, toldAt: TimeUtil.now.getTime() };
+    if (name === CmdType.PushInviteNew) this._friends = list;
+    else this._shares = { count: list.length, toldAt: TimeUtil.now.getTime() };
     refreshRedDot();
     DlgMgr.getDlg(InviteFriendsDlg)?.refresh();
     if (name !== CmdType.PushDailyInvite) return;
