@@ -11,6 +11,8 @@ export class AnimMgr extends EventDispatcher {
   static readonly catched = 'catch';
   static readonly action = 'action';
   static readonly cheer = 'cheer';
+  /** Only vorns of a level at which they wear something. */
+  static readonly adorn = 'adorn';
 
   /** All come with the kind of flight (`FlyItemType`) and the item's id; `ItemFlyOnce` also with the amount that has landed. */
   static readonly Event = {

@@ -368,15 +368,15 @@ function sleep(build: Build): ActionDef {
 const lie = (build: Build) => settle(build, 'lie');
 const rise = (build: Build) => settle(build, 'rise');
 
-/** When the things that are put on have come down, and how long it is happy about them. */
-const landing = { worn: 0.44, hat: 0.74, seconds: 2.2 };
+/** When what is put on has come down, and its new owner jumps for joy. First one sees for a moment how it has grown. */
+const moments = { worn: 0.84, hat: 1.26, joy: 1.5, seconds: 2.6 };
 
 /** What it has earned falls onto it out of the air: first round the neck, then on the head. */
 function adorn({ size, clothes, legs, legHeight }: Build): ActionDef {
-  const { worn, hat, seconds } = landing;
-  const fall = (bone: string, from: number, at: number): RigTrack[] => [
+  const { worn, hat, joy, seconds } = moments;
+  const falls = (bone: string, from: number, at: number): RigTrack[] => [
     move(bone, 'y', [
-      [at - 0.3, from * size, 'quadIn'],
+      [at - 0.26, from * size, 'quadIn'],
       [at, 0, 'quadOut'],
       [at + 0.09, -9 * size, 'quadIn'],
       [at + 0.18, 0],
@@ -384,81 +384,73 @@ function adorn({ size, clothes, legs, legHeight }: Build): ActionDef {
     ...(['scaleX', 'scaleY'] as const).map((prop) =>
       move(bone, prop, [
         [0, 0, 'hold'],
-        [at - 0.3, 1.5, 'quadIn'],
+        [at - 0.26, 1.6, 'quadIn'],
         [at, 1],
       ]),
     ),
   ];
-  /** Looks up to what is coming, ducks under it twice, and rears up with joy. */
-  const nod = (up: number, duck: number, joy: number): Step[] => [
-    [0, 0, 'quadOut'],
+  /** Looks up to what is coming, ducks under it twice, and rears up. */
+  const follows = (up: number, duck: number, reared: number): Step[] => [
+    [worn - 0.5, 0, 'quadOut'],
     [worn - 0.24, up],
     [worn, up * 0.8, 'quadOut'],
     [worn + 0.08, duck],
-    [hat - 0.06, up * 0.5],
+    [worn + 0.18, up * 0.5],
+    [hat, up * 0.5],
     [hat + 0.08, duck * 1.2],
-    [1, 0, 'backOut'],
-    [1.24, joy],
-    [1.7, joy],
+    [joy, 0, 'backOut'],
+    [joy + 0.24, reared],
+    [joy + 0.76, reared],
     [seconds, 0],
   ];
-  const squash = (low: number, high: number): Step[] => [
+  const gives = (low: number, high: number): Step[] => [
     [worn, 1, 'quadOut'],
     [worn + 0.08, low],
     [worn + 0.2, 1],
     [hat, 1, 'quadOut'],
     [hat + 0.08, low],
-    [hat + 0.22, 1],
-    [1, low],
-    [1.16, high],
-    [1.4, 1],
-    [1.56, low * 0.3 + 0.7],
-    [1.68, 1],
+    [hat + 0.2, 1],
+    [joy, low],
+    [joy + 0.16, high],
+    [joy + 0.44, 1],
+    [joy + 0.54, low],
+    [joy + 0.7, 1],
   ];
   const rise = Math.min(1, (40 * size) / (legHeight || 1));
-  const paw = (turn: number): Step[] => [
-    [1, 0, 'backOut'],
-    [1.24, turn * rise],
-    [1.7, turn * rise],
-    [seconds, 0],
-  ];
+  const paws = legs.filter((leg) => leg === 'legFront' || leg === 'legFarFront');
   return action('adorn', seconds, [
-    ...(clothes.has('worn') ? fall('worn', -190, worn) : []),
-    ...(clothes.has('hat') ? fall('hat', -170, hat) : []),
-    ...(clothes.has('cape') ? unfold : []),
-    move('root', 'scaleY', squash(0.9, 1.05)),
-    move('root', 'scaleX', squash(1.05, 0.97)),
+    ...falls('worn', -190, worn),
+    ...(clothes.has('hat') ? falls('hat', -180, hat) : []),
+    move('root', 'scaleY', gives(0.9, 1.05)),
+    move('root', 'scaleX', gives(1.05, 0.97)),
     move('root', 'y', [
-      [1.02, 0, 'quadOut'],
-      [1.24, -26 * size, 'quadIn'],
-      [1.46, 0],
+      [joy + 0.02, 0, 'quadOut'],
+      [joy + 0.24, -28 * size, 'quadIn'],
+      [joy + 0.46, 0],
     ]),
-    move('body', 'rotation', nod(-2, 1, -12)),
-    move('neck', 'rotation', nod(-10, 7, -9)),
-    move('head', 'rotation', nod(-14, 8, -8)),
+    move('body', 'rotation', follows(-2, 1, -12)),
+    move('neck', 'rotation', follows(-10, 7, -9)),
+    move('head', 'rotation', follows(-14, 8, -8)),
     swing('tail', 'rotation', 12, seconds, { times: 4 }),
-    ...legs.filter((leg) => leg === 'legFront' || leg === 'legFarFront').map((leg) => move(leg, 'rotation', paw(-40))),
-    show('eyes', [0, 'open'], [worn, 'shut'], [worn + 0.12, 'open'], [hat, 'shut'], [hat + 0.14, 'happy']),
-    show('mouth', [0, 'open'], [worn, 'closed'], [hat + 0.14, 'open']),
+    ...paws.map((leg) =>
+      move(leg, 'rotation', [
+        [joy, 0, 'backOut'],
+        [joy + 0.24, -40 * rise],
+        [joy + 0.76, -40 * rise],
+        [seconds, 0],
+      ]),
+    ),
+    show('eyes', [0, 'open'], [worn, 'shut'], [worn + 0.14, 'open'], [hat, 'shut'], [hat + 0.14, 'happy']),
+    show(
+      'mouth',
+      [0, 'closed'],
+      [worn - 0.4, 'open'],
+      [worn, 'closed'],
+      [hat + 0.14, 'open'],
+      [seconds - 0.2, 'closed'],
+    ),
   ]);
 }
-
-/** The cape is thrown open as soon as its clasp has closed. */
-const unfold: RigTrack[] = [
-  move('cape', 'scaleX', [
-    [0, 0, 'hold'],
-    [landing.worn, 0.2, 'backOut'],
-    [landing.worn + 0.3, 1],
-  ]),
-  move('cape', 'rotation', [
-    [landing.worn, -50, 'backOut'],
-    [landing.worn + 0.34, 0],
-    [1, 0, 'backOut'],
-    [1.26, 20],
-    [1.7, 10],
-    [landing.seconds, 0],
-  ]),
-];
 
 /** A cape streams in whatever wind there is, and settles with its owner. */
 function capeTracks({ wings }: Build, { name, seconds }: ActionDef): RigTrack[] {
@@ -466,8 +458,24 @@ function capeTracks({ wings }: Build, { name, seconds }: ActionDef): RigTrack[] 
   const sunk = wings ? 34 : -13;
   const turn = (...steps: Step[]) => [move('cape', 'rotation', steps)];
   switch (name) {
-    case 'adorn':
-      return [];
+    case 'adorn': {
+      // It is thrown open as soon as its clasp has closed.
+      const { worn, joy } = moments;
+      const open: Step[] = [
+        [0, 0, 'hold'],
+        [worn, 0.2, 'backOut'],
+        [worn + 0.3, 1],
+      ];
+      const flies: Step[] = [
+        [worn, -50, 'backOut'],
+        [worn + 0.34, 0],
+        [joy, 0, 'backOut'],
+        [joy + 0.26, 20],
+        [joy + 0.76, 10],
+        [seconds, 0],
+      ];
+      return [move('cape', 'scaleX', open), ...turn(...flies)];
+    }
     case 'lie':
       return turn([0, 0], [seconds, sunk]);
     case 'rise':

@@ -1,10 +1,12 @@
 import { RpcServer } from '../../data/records/RpcServer';
 import { TableServer } from '../../data/tables/TableServer';
 import type { VornBase } from '../../data/tables/VornBase';
+import { Figure } from '../../engine/rig/Figure';
 import { Cfg } from '../../foundation/Cfg';
 import { DlgBase } from '../../ui/DlgBase';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { type BannerSettings, noBanner } from '../../ui/HostedDlg';
+import type { BonesAnim } from '../../ui/widgets/BonesAnim';
 import { AnimMgr } from '../../walkers/AnimMgr';
 import { MoneyBarDlg } from '../home/MoneyBarDlg';
 import { MergeMessageDlg } from './MergeMessageDlg';
@@ -52,27 +54,32 @@ export class NewVornMergeDlg extends DlgBase {
     const target = TableServer.vornTable.getVorn(row.nextID)!;
     this._showFigure('left_icon', row);
     this._showFigure('right_icon', row);
-    this._showFigure('target_icon', target);
+    const grown = this._showFigure('target_icon', target);
     this.GetTransition('merge')!.play();
     this.playParticle('06_1', 'effectNode')?.adjustUIScale();
     this.addDelayTimer(secondsToMeet, () => {
       this.playParticle('06_2', 'effectNode_2')?.adjustUIScale();
+      // It comes as it is, and is given what its new level wears.
+      grown.playByName(AnimMgr.adorn, false);
+      grown.on(Figure.STOPPED, grown, grown.playByName, [AnimMgr.idle, true]);
       if (isNew) this._showCard(target);
       else this.addDelayTimer(secondsToSee, this.Close);
     });
   }
 
-  private _showFigure(place: string, { model }: VornBase): void {
+  private _showFigure(place: string, { model }: VornBase): BonesAnim {
     const { res, scale } = TableServer.animTable.getAnim(model)!;
     const figure = this.loadBonesAnim(res, this.GetUIComp(place)!.container, 1);
     figure.scale(scale, scale);
     figure.playByName(AnimMgr.idle, true);
+    return figure;
   }
 
-  private _showCard({ name, battleType, popularity, fight }: VornBase): void {
+  private _showCard({ name, badge, battleType, popularity, fight }: VornBase): void {
     const card = this.GetUIComp('newVornUI')!;
     card.onClick(this, this.Close);
     this.SetText('name', name, card);
+    this.SetIcon('badge', badge, card);
     this.GetTransition('t1')!.play({ delay: secondsToCard });
     const { icon, bottomBg } = Cfg.BattleCfg.fight.find(({ type }) => type === battleType)!;
     this.SetIcon('typeIcon', icon, card);

@@ -1,5 +1,5 @@
 import type { ComponentDef, FollowDef, TrackDef } from '../../format/screen';
-import { battleTypePicture, soundFile, ui, vornRig } from '../../names';
+import { battleTypePicture, levelBadge, soundFile, takeNames, ui, vornRig } from '../../names';
 import {
   anchor,
   button,
@@ -30,6 +30,25 @@ const meets = (child: string, from: number, back: number): TrackDef[] => [
   track(child, 'x', [0, from, 'quadOut'], [0.55, from + back, 'hold'], [0.85, from + back, 'cubicIn'], [meeting, 360]),
   track(child, 'visible', [0, true], [meeting, false]),
 ];
+
+/** The new one gets what its level wears, round the neck and then on the head, and jumps for joy: as its rig moves. */
+const landings = [meeting + 0.84, meeting + 1.26];
+const joy = meeting + 1.5;
+
+/** Stars that fly up around it, from its left over its head to its right. */
+const stars = [-78, -52, -26, 0, 26, 52, 78].map((degrees, i) => {
+  const angle = (degrees * Math.PI) / 180;
+  return { name: `star_${i}`, size: i % 2 ? 44 : 64, dx: Math.sin(angle) * 290, dy: Math.cos(angle) * -290 };
+});
+
+const shines = stars.flatMap(({ name, dx, dy }, i): TrackDef[] => {
+  const at = joy + (i % 2) * 0.08;
+  return [
+    shift(name, 'x', [0, 0, 'hold'], [at, 0, 'quadOut'], [at + 0.5, dx]),
+    shift(name, 'y', [0, 0, 'hold'], [at, 0, 'quadOut'], [at + 0.5, dy]),
+    ...grow(name, [0, 0, 'hold'], [at, 0.4, 'backOut'], [at + 0.5, 1, 'quadIn'], [at + 1, 0]),
+  ];
+});
 
 const grows = grow('target_icon', [0, 0, 'hold'], [meeting, 0.3, 'backOut'], [meeting + 0.45, 1.5]);
 
@@ -63,6 +82,7 @@ const card: ComponentDef = {
       { x: 310, y: 212, width: 230, height: 52 },
       { name: 'n36', size: 46, glyphs: 'worth', letterSpacing: -9, outline: undefined },
     ),
+    picture('badge', { x: 26, y: 82, width: 70, height: 80 }),
     button('btn', '太棒了', 'leaf', { x: 160, y: 278, width: 280, height: 92 }, { visible: false }),
   ],
 };
@@ -91,6 +111,13 @@ const merging: ComponentDef = {
       { name: 'light', pivot: [0.5, 0.5], alpha: 0, touchable: false, follow: middle },
     ),
     image('ground_shadow', { x: 210, y: feet - 22, width: 300, height: 50 }, { touchable: false, follow: middle }),
+    ...stars.map(({ name, size }) =>
+      image(
+        'sparkle',
+        { x: 360, y: feet - 130, width: size, height: size },
+        { name, pivot: [0.5, 0.5], anchor: true, scale: 0, touchable: false, follow: middle },
+      ),
+    ),
     anchor('left_icon', 170, feet, { scale: 1.4, follow: middle }),
     anchor('right_icon', 550, feet, { scale: [-1.4, 1.4], follow: middle }),
     anchor('target_icon', 360, feet, { scale: 0, follow: middle }),
@@ -112,13 +139,19 @@ const merging: ComponentDef = {
         ...meets('right_icon', 550, 46),
         ...grows,
         track('light', 'alpha', [0, 0, 'hold'], [meeting, 0, 'quadOut'], [meeting + 0.4, 0.8]),
+        ...shines,
         track('light', 'rotation', [meeting, 0, 'linear'], [12, 120]),
       ],
-      sounds: [{ at: meeting, sound: soundFile('levelup') }],
+      sounds: [
+        { at: meeting, sound: soundFile('levelup') },
+        ...landings.map((at, i) => ({ at, sound: soundFile(takeNames('hop')[i]) })),
+        { at: joy, sound: soundFile(takeNames('reward')[2]) },
+      ],
     },
     {
+      // It leaves time for the new one's joy.
       name: 't1',
-      tracks: [shift('newVornUI', 'y', [0, 0, 'backOut'], [0.5, -1010])],
+      tracks: [shift('newVornUI', 'y', [0, 0, 'hold'], [1, 0, 'backOut'], [1.5, -1010])],
     },
   ],
 };
@@ -135,6 +168,7 @@ export const mergeStates: ScreenStates = {
     left_icon: figure(5, 0.9),
     right_icon: figure(5, 0.9),
     target_icon: figure(6),
+    'newVornUI/badge': ui(levelBadge(2, 6)),
     'newVornUI/name': '石角沃恩',
     'newVornUI/typeBg': ui(battleTypePicture(2, 'badge')),
     'newVornUI/typeIcon': ui(battleTypePicture(2, 'icon')),
