@@ -22,7 +22,7 @@ export class Allowance {
 
   /** The store as one who asks may use it. */
   limit(store: Store, request: IncomingMessage): Store {
-    const address = this._addressOf(request);
+    const address = this.addressOf(request);
     return {
       read: (names) => store.read(names),
       replace: (name, before, after) => {
@@ -37,7 +37,7 @@ export class Allowance {
 
   /** The same for a log, which lies on a disk, too. */
   limitLog(log: (line: string) => void, request: IncomingMessage): (line: string) => void {
-    const address = this._addressOf(request);
+    const address = this.addressOf(request);
     return (line) => {
       this._spend(address, Buffer.byteLength(line));
       log(line);
@@ -45,7 +45,7 @@ export class Allowance {
   }
 
   /** Who has one IPv6 address has all that begin as it does. */
-  private _addressOf(request: IncomingMessage): string {
+  addressOf(request: IncomingMessage): string {
     const address = proxyAddress(request, this._isProxy) ?? '';
     return address.includes('.') ? address : address.split('::')[0].split(':').slice(0, 4).join(':');
   }

@@ -222,6 +222,22 @@ describe('a request', () => {
     expect(await post('wx/userData/get', signedForm({ Type: ['all'] }))).toHaveProperty('a', load);
   });
 
+  it('that would keep everybody waiting is refused, but a park that holds as much is given out, and may shrink', async () => {
+    const many = Array(60_000).fill(0);
+    const deep = JSON.parse(`${'['.repeat(1000)}${']'.repeat(1000)}`);
+    const put = (Data: object) => post('wx/userData/put', signedForm({ Data }));
+    const tooLarge = { ErrCode: 'tooLarge' };
+    expect([await put({ many: [many, many] }), await put({ deep })]).toEqual([tooLarge, tooLarge]);
+    const file = join(folder, 'players', readdirSync(join(folder, 'players'))[0]);
+    const role = { a: many, b: many, text: 'x'.repeat(longestBody / 4), deep };
+    writeFileSync(file, JSON.stringify({ ...JSON.parse(readFileSync(file, 'utf8')), role }));
+    expect(await post('wx/userData/get', signedForm({ Type: ['all'] }))).toMatchObject(role);
+    const said: unknown[] = [];
+    for (const Data of [{ deep: null }, { c: many }, { b: 1 }, { c: many }, { a: null }, { c: many }])
+      said.push(await put(Data));
+    expect(said).toEqual([{}, tooLarge, {}, tooLarge, {}, {}]);
+  });
+
   it('from a page elsewhere is allowed, but the clock is moved only from here', async () => {
     const options = await fetch(`${server!.address}wx/code`, { method: 'OPTIONS' });
     expect([options.ok, options.headers.get('access-control-allow-headers')]).toEqual([

@@ -10,7 +10,7 @@ import { Allowance } from './Allowance';
 import { Clock } from './Clock';
 import { Complaints } from './Complaints';
 import { Content } from './Content';
-import { decode, longestBody, readLetter } from './envelope';
+import { decode, longestBody, readLetter, readRecord } from './envelope';
 import { exchanges, type Realm, remoteFile } from './exchanges';
 import { HostLogins } from './HostLogins';
 import { Notes } from './Notes';
@@ -18,6 +18,7 @@ import { Players, type Visitor } from './Players';
 import { renewPlayerCookie } from './playerCookie';
 import { Refusal } from './Refusal';
 import type { RoleData } from './roleData';
+import { Turns } from './Turns';
 import { answerTool } from './tools';
 
 const project = resolve(import.meta.dirname, '../..');
@@ -65,6 +66,7 @@ export class GameServer implements GameService {
   private readonly _notes: Notes;
   private readonly _playersIn: (store: Store) => Players;
   private readonly _allowance: Allowance | null;
+  private readonly _turns = new Turns();
   private readonly _complaints = new Complaints();
   /** Open sockets, with the player who has asked something there. */
   private readonly _sockets = new Map<WebSocket, string | null>();
@@ -117,11 +119,14 @@ export class GameServer implements GameService {
       waiting += 1;
       socket.pause();
       last = andThen(last, () =>
-        andThen(this._replyToFrame(socket, String(frame), request), (reply) => {
-          this._send(socket, reply);
-          waiting -= 1;
-          if (waiting === 0) socket.resume();
-        }),
+        andThen(
+          this._inTurn(() => this._replyToFrame(socket, Buffer.from(frame as Buffer), request), request),
+          (reply) => {
+            this._send(socket, reply);
+            waiting -= 1;
+            if (waiting === 0) socket.resume();
+          },
+        ),
       );
     });
   }
@@ -157,23 +162,23 @@ export class GameServer implements GameService {
   private async _serve(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const body = await readBody(request);
     if (!this._realm.isPublic && (await answerTool(this, request, response, body))) return;
-    const reply = await this._guard(() => this._exchange(request.method ?? '', request.url ?? '', body, request));
+    const exchange = () => this._exchange(request.method ?? '', request.url ?? '', body, request);
+    const reply = await this._inTurn(() => this._guard(exchange), request);
     const type = { 'Content-Type': 'application/json; charset=utf-8' };
     response.writeHead(200, { ...openToPages, ...type, ...renewPlayerCookie(request) }).end(reply);
   }
 
   private _replyToFrame(
     socket: WebSocket,
-    frame: string,
+    frame: Buffer,
     request?: IncomingMessage,
   ): Later<{ Tp: 1; Name: string; Cnt: string }> {
     let Name = '';
     const reply = this._guard(() => {
-      const { URL: address, Method, Data } = parse(frame);
-      const { pathname, search } = new URL(address);
-      const path = pathname.replace(folder, '');
+      const { address, method, body } = readFrame(frame);
+      const path = address.pathname.replace(folder, '');
       Name = path.replace(/^\/+/, '');
-      return this._exchange(Method, path + search, Data, request, (openid) => {
+      return this._exchange(method, path + address.search, body, request, (openid) => {
         if (this._sockets.has(socket)) this._sockets.set(socket, openid);
       });
     });
@@ -202,6 +207,12 @@ export class GameServer implements GameService {
       };
       return realm.players.visit(openid, data, secret, act, exchange.mayForget);
     });
+  }
+
+  /** Strangers wait for each other; whoever develops is answered inside the call. */
+  private _inTurn<T>(answer: () => Later<T>, request?: IncomingMessage): Later<T> {
+    if (!this._allowance || !request) return answer();
+    return this._turns.take(this._allowance.addressOf(request), request.socket, answer);
   }
 
   /** Strangers may let the players' data and the log grow only so much. */
@@ -242,16 +253,12 @@ async function readBody(request: IncomingMessage): Promise<string> {
   return Buffer.concat(chunks).toString();
 }
 
-function parse(frame: string): { URL: string; Method: string; Data: string } {
-  try {
-    const { URL: address, Method, Data } = JSON.parse(frame);
-    const isText = [address, Method, Data].every((part) => typeof part === 'string');
-    // Names of machines in other letters take a time that grows with the square of their length.
-    if (isText && address.length < 2000 && URL.canParse(address)) {
-      return { URL: address, Method, Data };
-    }
-  } catch {
-    // Told below, like any other frame that holds no request.
+function readFrame(frame: Buffer): { address: URL; method: string; body: string } {
+  const { URL: address, Method: method, Data: body } = readRecord(frame);
+  // Names of machines in other letters take a time that grows with the square of their length.
+  const isShort = typeof address === 'string' && address.length < 2000;
+  if (!isShort || !URL.canParse(address) || typeof method !== 'string' || typeof body !== 'string') {
+    throw new Refusal('badRequest');
   }
-  throw new Refusal('badRequest');
+  return { address: new URL(address), method, body };
 }

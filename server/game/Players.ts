@@ -8,6 +8,7 @@ import { addLogin, type Logins } from './logins';
 import type { Notes } from './Notes';
 import { Refusal } from './Refusal';
 import { beginAnew, type RoleCopy, type RoleData, startRun } from './roleData';
+import { heaviest, weigh } from './weigh';
 
 /** All that the server knows of a player, as it lies in the store. */
 export interface Player extends RoleCopy {
@@ -113,10 +114,12 @@ export class Players {
    */
   visit<T>(openid: string, data: string, secret: string, act: (visitor: Visitor) => T, mayForget = false): Later<T> {
     if (!/^[\w-]{1,64}$/.test(openid)) throw new Refusal('sha1Error');
+    const signed = Buffer.from(data);
     const work = (player?: Player): [Player, T] => {
       const login = Object.keys(player?.logins ?? {}).find((name) => {
         const key = this._keyOf(openid, name);
-        return isSame(secret, createHash('sha1').update(`${key}${data}${key}${data}`).digest('hex'));
+        const right = createHash('sha1').update(key).update(signed).update(key).update(signed).digest('hex');
+        return isSame(secret, right);
       });
       if (!player || !login) throw new Refusal('sha1Error');
       return [player, act({ player, login })];
@@ -140,8 +143,7 @@ export class Players {
       const [player, answer] = work(parseJson(file, before));
       result = answer;
       const after = JSON.stringify(player);
-      // Who has too much already may still have less.
-      if (after.length > longestBody && after.length > (before?.length ?? 0)) throw new Refusal('tooLarge');
+      if (growsTooLarge(before ?? '', after)) throw new Refusal('tooLarge');
       return after;
     };
     const keep = () => andThen(change(this._store, file, toText), () => result as T);
@@ -166,6 +168,15 @@ export class Players {
   private _keyOf(openid: string, login: string): string {
     return createHmac('sha256', this._notes.secret).update(`${openid}|${login}`).digest('hex').slice(0, 40);
   }
+}
+
+/** Who has too much already may still have less. */
+function growsTooLarge(before: string, after: string): boolean {
+  if (after.length > longestBody) return after.length > before.length;
+  // Shorter ones can't hold so many values that it would matter.
+  if (after.length < longestBody / 8) return false;
+  const weight = weigh(Buffer.from(after));
+  return weight > heaviest && weight > weigh(Buffer.from(before));
 }
 
 function newPlayer(openid: string, role: RoleData): Player {

@@ -1,4 +1,5 @@
 import { Refusal } from './Refusal';
+import { heaviest, weigh } from './weigh';
 
 export type Pars = Record<string, unknown>;
 
@@ -17,6 +18,9 @@ export interface Letter {
 /** Longest body, in bytes. A player's data take a tenth of it. */
 export const longestBody = 4 * 1024 * 1024;
 
+/** The game sends four, and a few in an address. */
+const mostFields = 50;
+
 /** Reads what the game has written. What a GET asks stands in its address, everything else in the body. */
 export function readLetter(method: string, url: string, body: string): Letter {
   if (body.length > longestBody) throw new Refusal('tooLarge');
@@ -27,7 +31,7 @@ export function readLetter(method: string, url: string, body: string): Letter {
   return {
     method,
     path: path.replace(/^\/+/, ''),
-    pars: method === 'POST' ? readPars(data) : Object.fromEntries(readForm(query)),
+    pars: method === 'POST' ? readRecord(Buffer.from(data, 'base64')) : Object.fromEntries(readForm(query)),
     data,
     openid: form.get('openid') ?? '',
     secret: form.get('secret') ?? '',
@@ -37,7 +41,9 @@ export function readLetter(method: string, url: string, body: string): Letter {
 /** Encoded or not, a value means the same; a "+" is a "+", for Base64 has many. */
 function readForm(text: string): Map<string, string> {
   const form = new Map<string, string>();
-  for (const pair of text.split('&')) {
+  const pairs = text.split('&', mostFields + 1);
+  if (pairs.length > mostFields) throw new Refusal('badRequest');
+  for (const pair of pairs) {
     if (!pair) continue;
     const [name, value = ''] = pair.split(/=(.*)/s);
     if (form.has(name)) throw new Refusal('badRequest');
@@ -47,6 +53,8 @@ function readForm(text: string): Map<string, string> {
 }
 
 export function decode(text: string): string {
+  // Most of a save is Base64, which browsers send as it is.
+  if (!text.includes('%')) return text;
   try {
     return decodeURIComponent(text);
   } catch {
@@ -54,12 +62,14 @@ export function decode(text: string): string {
   }
 }
 
-function readPars(data: string): Pars {
+/** What a text of JSON says, from whomever it comes. */
+export function readRecord(json: Buffer): Pars {
+  if (weigh(json) > heaviest) throw new Refusal('tooLarge');
   try {
-    const pars = JSON.parse(Buffer.from(data, 'base64').toString());
-    if (isRecord(pars)) return pars;
+    const record = JSON.parse(json.toString());
+    if (isRecord(record)) return record;
   } catch {
-    // Told below, like any other text that holds no parameters.
+    // Told below, like any other text that holds no record.
   }
   throw new Refusal('badRequest');
 }

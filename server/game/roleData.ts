@@ -60,9 +60,12 @@ export function changeRole(copy: RoleCopy, changes: RoleData, base: unknown = 0)
   // Ours comes from a backup, or an older game has written since this one began: with these keys it would be half of each.
   const lead = toCount(role.__save_count) - toCount(base);
   if (lead < 0 || (lead > 0 && isNewGame && base)) throw new Refusal('setBack');
-  const wanted = Object.entries(changes).filter(([key]) => !serverKeys.has(key));
-  const all = { ...role, ...Object.fromEntries(wanted) };
-  copy.role = Object.fromEntries(Object.entries(all).filter(([, value]) => value !== null));
+  for (const [key, value] of Object.entries(changes)) {
+    if (serverKeys.has(key)) continue;
+    if (value === null) delete role[key];
+    // Also "__proto__" is only a key.
+    else Object.defineProperty(role, key, { value, writable: true, enumerable: true, configurable: true });
+  }
 }
 
 function toCount(value: unknown): number {

@@ -1,0 +1,33 @@
+import type { Socket } from 'node:net';
+import { setTimeout } from 'node:timers/promises';
+import { expect, it } from 'vitest';
+import { Turns } from './Turns';
+
+it('who asks without a pause keeps up neither other addresses nor others at the same one', async () => {
+  const turns = new Turns();
+  const served: string[] = [];
+  const ask = (name: string, address: string, connection = {} as Socket) =>
+    turns.take(address, connection, () => {
+      served.push(name);
+      for (const end = performance.now() + 6; performance.now() < end; );
+    });
+  const crowd = Array.from({ length: 5 }, () => ({}) as Socket);
+  const flood = () => crowd.map((connection) => ask('flood', 'a', connection));
+  await Promise.all(flood());
+  const before = served.length;
+  const all = [...flood(), ...flood()];
+  await setTimeout(1);
+  await Promise.all([ask('neighbour', 'a'), ask('elsewhere', 'b')]);
+  expect(served.slice(before).filter((name) => name !== 'flood')).toEqual(['elsewhere', 'neighbour']);
+  expect(served.length - before, 'they wait for whoever has begun').toBeLessThan(6);
+  await Promise.all(all);
+});
+
+it('what fails in its turn fails for whoever has asked', async () => {
+  const turns = new Turns();
+  const fail = () => {
+    throw new Error('no room');
+  };
+  await expect(turns.take('a', {} as Socket, fail)).rejects.toThrow('no room');
+  expect(await turns.take('a', {} as Socket, () => 1)).toBe(1);
+});
