@@ -79,7 +79,12 @@ export class Game {
   private async _openPage(): Promise<void> {
     this.page = await this._device.newPage();
     this.page.setDefaultTimeout(longestWait);
-    this.page.on('console', (message) => message.type() === 'error' && this.complaints.push(message.text()));
+    this.page.on('console', (message) => {
+      if (message.type() !== 'error') return;
+      // What can't be had is named apart from the words.
+      const [text, { url }] = [message.text(), message.location()];
+      this.complaints.push(text.startsWith('Failed to load') ? `${text} ${url}` : text);
+    });
     this.page.on('pageerror', (error) => this.complaints.push(error.stack || String(error)));
   }
 
@@ -101,10 +106,19 @@ export class Game {
     if (!reply.ok) throw new Error(`The clock stands still: ${reply.status}`);
   }
 
+  /** Ends the game, and stays where the browser's store of it can be reached. */
+  async leave(): Promise<void> {
+    const outside = `${this.server.address}outside`;
+    // Of a page that names no icon some browsers ask the server for one, and complain that there is none.
+    const body = '<link rel="icon" href="data:,">';
+    await this.page.route(outside, (route) => route.fulfill({ contentType: 'text/html', body }));
+    await this.page.goto(outside);
+  }
+
   /** Leaves the device its login and nothing else: what the player has reached must come from the server. */
   async forgetProgress(): Promise<void> {
     // The running game would write it down again.
-    await this.page.goto(`${this.server.address}versions.json`);
+    await this.leave();
     await this.page.evaluate(() => {
       for (const key of Object.keys(localStorage)) if (key.startsWith('__remote_cache')) localStorage.removeItem(key);
     });

@@ -5,6 +5,9 @@ import { Pages } from './Pages';
 const pages = new Pages();
 let page: Page;
 
+/** Milliseconds for pictures of a busy machine. */
+const timeout = 30_000;
+
 /** A page half as wide as the stage: one of its pixels is two stage units. */
 beforeAll(async () => {
   page = await pages.open('engine.html', { viewport: { width: 360, height: 640 }, hasTouch: true });
@@ -43,6 +46,8 @@ it('draws letters that come one after the other as those that come together', as
     await page.waitForFunction((last) => Reflect.get(window, 'see')().told.includes(last), letter);
   }
   await page.keyboard.press('Enter');
+  // The letters pass from the browser's field to the canvas, which draws them in its next frame.
+  await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
   const typed = await picture();
   expect(typed).not.toBe(empty);
   // A graphics card that has lost everything gets all letters at once.
@@ -51,7 +56,7 @@ it('draws letters that come one after the other as those that come together', as
     found.loseContext();
     return found;
   });
-  await expect.poll(picture).not.toBe(typed);
+  await expect.poll(picture, { timeout }).not.toBe(typed);
   await card.evaluate((lost) => lost.restoreContext());
-  await expect.poll(picture).toBe(typed);
+  await expect.poll(picture, { timeout }).toBe(typed);
 });

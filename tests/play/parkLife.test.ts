@@ -8,7 +8,6 @@ let books: Books;
 
 beforeAll(async () => {
   game = await Game.prepare();
-  books = new Books(game);
 });
 
 afterAll(() => game?.close());
@@ -53,6 +52,7 @@ async function buy(button: string): Promise<void> {
 }
 
 it('brings a new player through the first ten minutes, and keeps the books', async () => {
+  books = new Books(game);
   await game.newDevice();
   await start();
   const first = await game.state();
@@ -76,8 +76,7 @@ it('brings a new player through the first ten minutes, and keeps the books', asy
   await game.shows('MergeMessageDlg', false);
 
   await travel(0, 'vorn5');
-  const { x, y, width, height } = (await game.find('park/habitat/4/vornZone'))!;
-  await game.page.mouse.click(x + width / 2, y + height / 2);
+  await game.click('park/habitat/4/box');
   await game.page.waitForFunction(() => window.hand.state()!.vorns.every(({ where }) => where !== 'Box'));
   await game.pass(300);
   await collect('park/habitat/4/board/incomeBtn');

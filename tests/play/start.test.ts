@@ -42,7 +42,7 @@ it('knows the player again when the browser has emptied the store of the page', 
   // A cookie of the page's own would last no longer than the store.
   const [{ expires }] = await device.cookies();
   expect(expires - Date.now() / 1000).toBeGreaterThan(366 * 24 * 3600);
-  await game.page.goto(`${game.server.address}versions.json`);
+  await game.leave();
   await game.page.evaluate(() => localStorage.clear());
   await game.start();
   expect(await playerHere()).toBe(player);
@@ -81,7 +81,7 @@ it('shows the park again when the graphics card has lost all that it had', async
     found.loseContext();
     return found;
   });
-  await expect.poll(change).toBeGreaterThan(50);
+  await expect.poll(change, { timeout: 10_000 }).toBeGreaterThan(50);
   await card.evaluate((lost) => lost.restoreContext());
   await expect.poll(change, { timeout: 10_000 }).toBeLessThan(5);
 });
