@@ -13,7 +13,7 @@ export class Reward {
   static icon({ id, type }: Shown): string {
     if (type === RewardType.Item) return ItemBag.me.fetchItemBase(id).icon;
     if (type === RewardType.Fossil) return TableServer.fossilTable.getFossil(id)?.fossilRes ?? '';
-    if (type === RewardType.Vorn) return TableServer.vornTable.getVorn(id)?.illustration ?? '';
+    if (type === RewardType.Vorn) return TableServer.vornTable.getVorn(id)?.merry ?? '';
     return '';
   }
 

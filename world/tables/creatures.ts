@@ -120,7 +120,6 @@ function vornRow(one: Species, level: number): Row<'vorn'> {
     illustration: img(vornPicture(one.id, level, 'portrait')),
     silhouette: img(darkPicture(one.id, level)),
     headIcon: ui(vornPicture(one.id, level, 'head')),
-    badge: ui(levelBadge(one.id, level)),
     // At the feet, before the ring: over the head it would lie on the feet of who stands behind.
     hpHeight: -8,
     shadowWidth: Math.round(wide * scaleOf(one.id, level)),
@@ -129,6 +128,11 @@ function vornRow(one: Species, level: number): Row<'vorn'> {
     sortNumber: species.indexOf(one) + 1,
     lightenPopularity: Math.round(popularity(one, level) / 2),
     model: vornId(one.id, level),
+    badge: ui(levelBadge(one.id, level)),
+    fierce: img(vornPicture(one.id, level, 'fierce')),
+    // Only cubs are rewards, and only cubs wait for their bones.
+    merry: img(vornPicture(one.id, level, level === 1 ? 'merry' : 'portrait')),
+    asleep: ui(vornPicture(one.id, 1, 'asleep')),
   };
 }
 

@@ -37,8 +37,6 @@ export class VornBase extends NpcBase<'vorn'> {
   /** Shown instead of the illustration while the player has none. */
   readonly silhouette = this._text('silhouette');
   readonly headIcon = this._text('headIcon');
-  /** Its level as a picture. */
-  readonly badge = this._text('badge');
   readonly hpHeight = this._real('hpHeight');
   readonly shadowWidth = this._real('shadowWidth');
   /** Size of the figure where a screen shows it alone. */
@@ -46,6 +44,12 @@ export class VornBase extends NpcBase<'vorn'> {
   readonly sortNumber = this._integer('sortNumber');
   /** Popularity for lighting it in the illustration book. */
   readonly lightenPopularity = this._integer('lightenPopularity');
+  /** Its level as a picture. */
+  readonly badge = this._text('badge');
+  /** How it looks before a fight, as a reward, and while none of its bones has been found. */
+  readonly fierce = this._text('fierce');
+  readonly merry = this._text('merry');
+  readonly asleep = this._text('asleep');
 
   private _fight: number | null = null;
 

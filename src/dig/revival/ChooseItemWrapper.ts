@@ -33,15 +33,16 @@ export class ChooseItemWrapper extends UIWrapperBase {
   }
 
   private _showOpen({ id, num, icon }: ChooseItemData): void {
-    const { name, type } = TableServer.vornTable.getVorn(id)!;
+    const { name, type, asleep } = TableServer.vornTable.getVorn(id)!;
     const isKnown = RpcServer.vornData.getVornTypeUnlock(type);
     this.SetText('name', isKnown ? name : ttt('？？？'), this._content);
     this._turn('ctrl', isKnown ? '解锁' : '沃恩未解锁');
     const picture = this.GetLoader('icon', this._content)!;
     picture.visible = isKnown;
-    if (isKnown) picture.url = icon;
     const collected = VornPuzzleMgr.me.getVornFossilNum(id);
     const { insetNum } = VornPuzzleMgr.me.getVornInsetFossilNum(id);
+    // The first bone wakes it.
+    if (isKnown) picture.url = insetNum + collected > 0 ? icon : asleep;
     const inset = this.GetProgress('inset', this._content)!;
     inset.visible = true;
     this.SetText('count', `${Math.min(num, insetNum + collected)}/${num}`, this._content);

@@ -247,6 +247,13 @@ it('the list tells how far each skeleton is, and opens with what can be revived'
   ]);
 });
 
+it('who waits for a first bone sleeps in the list', () => {
+  start({ 20011: 1, 20012: 1, 20013: 1 });
+  const dlg = openList();
+  const face = (i: number) => cell(dlg, 'list', i).getChild('content')!.asCom!.getChild('icon')!.asLoader!.url;
+  expect([face(0), face(4)]).toEqual(['1_1_icon', '5_1_asleep'].map((look) => `ui://GameUI/vorn_${look}`));
+});
+
 it('the book opens when nobody can be revived; pictures that can be lit lead to the vorn', () => {
   const details = vi.spyOn(VornParticularDlg.prototype, 'setVorn').mockReturnValue();
   start({});

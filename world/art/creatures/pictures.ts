@@ -12,8 +12,8 @@ import {
   type Pose,
 } from '../draw/doll';
 import { drawGroups, type Part } from '../draw/parts';
-import { circleAround, move, n1, type Pt, points, stretch } from '../draw/shapes';
-import { lineOf } from '../draw/svg';
+import { circleAround, move, n1, type Pt, points } from '../draw/shapes';
+import { at, lineOf } from '../draw/svg';
 import { drawEgg, drawEggBottom, drawEggTop, eggSize } from './egg';
 import { allSpecies, type Species } from './species';
 import { dressed, vornBust, vornDoll } from './vorn';
@@ -30,6 +30,10 @@ const proud: Pose = {
   },
   skins: { shadow: 'on' },
 };
+
+const fierce: Pose = { ...proud, skins: { ...proud.skins, eyes: 'angry' } };
+const merry: Pose = { ...proud, skins: { ...proud.skins, eyes: 'happy', mouth: 'open' } };
+const asleep: Pose = { bones: { neck: { rotation: 7 }, head: { rotation: 7 } }, skins: { eyes: 'closed' } };
 
 /** What is still unknown. */
 const unknown = { body: '#B98D60', eyes: '#FBEBCB' };
@@ -56,10 +60,10 @@ const without = (doll: Doll, ...names: string[]): Doll => ({
   slots: doll.slots.filter(({ name }) => !names.includes(name)),
 });
 
-function drawIcon(whole: Doll, glows: boolean): string {
+function drawIcon(whole: Doll, glows: boolean, pose: Pose = {}): string {
   // So small, a glint would be nothing but unrest.
   const doll = without(whole, 'glint');
-  return fitted(dollBox(doll), margin(96, 96, glows ? 10 : 4), 2.6, (line) => drawDoll({ ...doll, line }));
+  return fitted(dollBox(doll, pose), margin(96, 96, glows ? 10 : 4), 2.6, (line) => drawDoll({ ...doll, line }, pose));
 }
 
 const portraitSize = { width: 320, height: 300 };
@@ -71,27 +75,28 @@ function portraitFrame(k: number): Box {
   return { x: 160 - (width * k) / 2, y: 288 - height * k, width: width * k, height: height * k };
 }
 
-const drawPortrait = (doll: Doll, share: number) =>
-  fitted(dollBox(doll, proud), portraitFrame(share), 3.8, (line) => drawDoll({ ...doll, line }, proud));
+const drawPortrait = (doll: Doll, share: number, pose = proud) =>
+  fitted(dollBox(doll, proud), portraitFrame(share), 3.8, (line) => drawDoll({ ...doll, line }, pose));
 
-/** The eyes alone, or as much of their middles as `share` says. */
-function eyesOnly(doll: Doll, share: number): Doll {
-  const smaller = (part: Part): Part => {
+/** Of the eyes only the lower rims: closed lids. */
+function lidsOnly(doll: Doll): Doll {
+  const closed = (part: Part): Part => {
     const [x, y] = circleAround(part.outline);
-    return { ...part, bare: false, outline: move(stretch(move(part.outline, -x, -y), share), x, y) };
+    const rim = move(part.outline, -x, -y).map(([u, v]): Pt => [u * 0.9, v < 0 ? -v * 0.56 : v * 0.9]);
+    return { ...part, bare: false, outline: move(rim, x, y) };
   };
   const slots = doll.slots
     .filter(({ name }) => name === 'eyes')
-    .map((slot) => ({ ...slot, skins: { open: slot.skins.open.map(smaller) } }));
+    .map((slot) => ({ ...slot, skins: { open: slot.skins.open.map(closed) } }));
   return { ...doll, slots, line: 0 };
 }
 
-/** A dark outline that looks at you. What it wears round the neck would only hide what it is. */
+/** A dark outline that sleeps. What it wears round the neck would only hide what it is. */
 function drawDark(whole: Doll, share: number, { body, eyes }: typeof unknown): string {
   const doll = without(whole, 'cape', 'worn', 'glint');
-  const glance = drawShape(eyesOnly(doll, 0.92), eyes, proud) + drawShape(eyesOnly(doll, 0.5), body, proud);
+  const lids = drawShape(lidsOnly(doll), eyes, proud);
   return fitted(dollBox(doll, proud), portraitFrame(share), 3.8, (line) => {
-    return drawShape({ ...doll, line }, body, proud) + glance;
+    return drawShape({ ...doll, line }, body, proud) + lids;
   });
 }
 
@@ -134,6 +139,9 @@ function picturesOf(species: Species, level: number): Picture[] {
     { name: name('icon'), width: 96, height: 96, draw: () => drawIcon(doll(), Boolean(species.hide.glow)) },
     { name: name('head'), width: 72, height: 72, draw: () => drawHead(vornBust(species, growth, outfit), species) },
     { name: name('portrait'), ...portraitSize, draw: () => drawPortrait(doll(), share) },
+    { name: name('fierce'), width: 160, height: 150, draw: () => at(drawPortrait(doll(), share, fierce), 0, 0, 0.5) },
+    { name: name('merry'), ...portraitSize, draw: () => drawPortrait(doll(), share, merry) },
+    { name: name('asleep'), width: 96, height: 96, draw: () => drawIcon(doll(), Boolean(species.hide.glow), asleep) },
     { name: name('dark'), ...portraitSize, draw: () => drawDark(doll(), share, unknown), density: 1 },
     { name: name('deep'), ...portraitSize, draw: () => drawDark(doll(), share, underWater), density: 1 },
   ];
