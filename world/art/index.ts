@@ -13,6 +13,7 @@ import { giftsPictures } from './gifts/index';
 import { hopscotchPictures } from './hopscotch/index';
 import { icons } from './icons/index';
 import { interfacePictures } from './interface/index';
+import { companyPictures } from './people/company';
 import { explorerPictures } from './people/explorers';
 import { scenery } from './scenery/index';
 
@@ -23,6 +24,7 @@ export const pictures: Picture[] = [
   ...creaturePictures,
   ...badgePictures,
   ...explorerPictures,
+  ...companyPictures,
   ...fossilPictures,
   ...diggingPictures,
   ...scenery,

@@ -193,7 +193,7 @@ const sheet: ComponentDef = {
   ],
 };
 
-const rules = rulesPopup('SampleRules', '怎样变热闹', [
+const rules = rulesPopup('SampleRules', '怎样变热闹', 'cub', [
   '人气越高，来的游客越多。',
   '复活新的沃恩、把它们合成更高等级，都会让人气上升。',
   '图鉴里点亮过的沃恩，人气永远算数。',

@@ -171,3 +171,25 @@ export const seller: Look = {
   hat: 'ranger',
   hatColour: '#7FB455',
 };
+
+/** Who keeps company at the shop. */
+export const shopkeeper: Look = {
+  skin: skin.sand,
+  hair: hair.brown,
+  style: 'short',
+  top: '#FFF0CF',
+  bottom: '#46608F',
+  hat: 'cap',
+  hatColour: '#F0715A',
+};
+
+/** Who explains the fishing. */
+export const angler: Look = {
+  skin: skin.fair,
+  hair: hair.white,
+  style: 'short',
+  top: '#57B9E2',
+  bottom: '#46608F',
+  hat: 'sun',
+  hatColour: '#FFCB57',
+};

@@ -111,6 +111,7 @@ const leagueCard: ComponentDef = {
 const leagues = popup({
   name: 'ChapterChooseDlg',
   title: '沃恩联赛',
+  company: 'fighter',
   height: 670,
   children: [
     ...framedList(
@@ -212,7 +213,7 @@ const team = popup({
   ],
 });
 
-const rules = rulesPopup('BattleRuleDlg', '联赛规则', [
+const rules = rulesPopup('BattleRuleDlg', '联赛规则', 'fighter', [
   '住在围栏里的沃恩都可以参加联赛，只要战力高过联赛的出场战力。',
   '每场最多派出三只沃恩。它们按速度轮流出手，打倒所有对手就赢了。',
   '坚盾克制利爪，利爪克制飞羽，飞羽克制坚盾。克制对方时伤害更高。',

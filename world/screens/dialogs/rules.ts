@@ -40,17 +40,17 @@ const firstMerge = popup({
 /** Popups that only explain. */
 export const ruleComponents: ComponentDef[] = [
   firstMerge,
-  rulesPopup('PopularRuleDlg', '公园人气', [
+  rulesPopup('PopularRuleDlg', '公园人气', 'guide', [
     '人气越高，来的游客越多，\n售票厅收到的门票也越多。',
     '复活新的沃恩，或者合成更大的沃恩，\n人气都会上涨。',
     '在图鉴里点亮沃恩，还能多一份人气，\n而且永远算数。',
   ]),
-  rulesPopup('LevelRuleDlg', '公园等级', [
+  rulesPopup('LevelRuleDlg', '公园等级', 'guide', [
     '完成一个公园目标，领取奖励，\n公园就会升一级。',
     '等级高了，新的玩法和更深的地层\n会一个个开放。',
     '想合成更大的沃恩，\n也要先达到它要求的公园等级。',
   ]),
-  rulesPopup('illustrationRuleDlg', '图鉴说明', [
+  rulesPopup('illustrationRuleDlg', '图鉴说明', 'guide', [
     '沃恩住进围栏以后，图鉴里会出现红点，\n点一下就能点亮它。',
     '每点亮一只，公园就多一份人气。\n沃恩长大了，这份人气也还在。',
     '没见过的沃恩只有影子，\n快去挖化石、合成新的等级吧！',

@@ -87,6 +87,7 @@ const offer: ComponentDef = {
 const shop = popup({
   name: 'ShopDlg',
   title: '公园商店',
+  company: 'shopkeeper',
   height: 1040,
   fits: 'list',
   children: framedList(

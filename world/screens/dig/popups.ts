@@ -94,7 +94,7 @@ const newItem = popup({
   ],
 });
 
-const bombRules = rulesPopup('BoomRuleDlg', '炸药说明', [
+const bombRules = rulesPopup('BoomRuleDlg', '炸药说明', 'guide', [
   '把炸药拖到没有石头的格子上，\n松手就会爆炸。',
   '它会炸碎上下左右的石头，\n不会伤到下面的化石。',
   '每次挖掘只能用一个炸药。\n用完了，可以去商店买。',

@@ -285,7 +285,7 @@ export const eggsComponents: ComponentDef[] = [
   goldButton,
   silverButton,
   screen,
-  rulesPopup('KnockEggRuleDlg', '砸蛋说明', [
+  rulesPopup('KnockEggRuleDlg', '砸蛋说明', 'cub', [
     '银蛋每天有一次免费的，\n之后看视频还能接着砸。',
     '每看一次视频，要等一会儿才能再砸。',
     '金蛋要花钻石，里面的宝贝也更多。\n运气好的话，会蹦出一只圣岚沃恩！',

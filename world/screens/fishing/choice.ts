@@ -115,6 +115,7 @@ const closed = on('ctrl', '未解锁');
 const entry = popup({
   name: 'FishingEntryDlg',
   title: '神圣水域',
+  company: 'angler',
   height: 812,
   controllers: [{ name: 'ctrl', pages: ['解锁', '未解锁'] }],
   children: [
@@ -179,7 +180,7 @@ export const choiceComponents: ComponentDef[] = [
   choose,
   entry,
   end,
-  rulesPopup('FishingRuleDlg', '钓鱼说明', [
+  rulesPopup('FishingRuleDlg', '钓鱼说明', 'angler', [
     '一张钓鱼券可以出海一次，\n每次有三只钩子。',
     '小船来回游，看准了再点“下钩”。\n钩子碰到什么，就钓上来什么。',
     '闪闪发光的是神圣沃恩的化石。\n一片水域里的化石是有数的，\n没钓到的会留到下一次。',

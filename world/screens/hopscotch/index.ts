@@ -305,7 +305,7 @@ export const hopscotchComponents: ComponentDef[] = [
   ...boards.map(onlookers),
   ...boards.map(jumpArea),
   ...boards.map(screen),
-  rulesPopup('HopscotchRuleDlg', '跳格子说明', [
+  rulesPopup('HopscotchRuleDlg', '跳格子说明', 'cub', [
     '每天有三颗骰子，棋盘也天天换。',
     '指针摆到哪一格的时候掷骰子，\n就在那一格里出点数。',
     '停在哪块石头上，就拿走上面的奖励。\n路过有些石头，也有小礼物。',

@@ -38,6 +38,7 @@ const mailRow: ComponentDef = {
 const mailbox = popup({
   name: 'MailDlg',
   title: '邮箱',
+  company: 'sleeper',
   height: 800,
   children: [
     ...framedList('list', ui('MailRow'), { x: 26, y: 66, width: 604, height: 600 }, { deep: true, gap: [0, 8] }),

@@ -11,6 +11,7 @@ const panel = (name: string, of: string, page: string): ComponentChild =>
 const dialog = popup({
   name: 'MissionDlg',
   title: '任务',
+  company: 'guide',
   height: 878,
   tabs: true,
   controllers: [{ name: 'toggle', pages: ['left', 'right'] }],

@@ -1,4 +1,5 @@
 import { wellFootSize } from '../../art/interface/panels';
+import { type Company, companyEdge } from '../../art/people/company';
 import type {
   ChildDef,
   ComponentDef,
@@ -10,6 +11,7 @@ import type {
   TransitionDef,
 } from '../../format/screen';
 import { signAt } from './buttons';
+import { company, type Perch } from './company';
 import { component } from './component';
 import { type Box, type More, paragraph, ribbonLine, stretch, title } from './texts';
 
@@ -47,6 +49,8 @@ export interface PopupParts {
    * of this name ("text:msg": what lies below the text moves along).
    */
   fits?: 'list' | 'scale' | `text:${string}`;
+  /** Who looks over the panel's edge: at its left end, or right of its tabs. */
+  company?: Company;
   /** False for popups that only their own buttons close. */
   close?: boolean;
   /** Seen from the panel's top left corner, back to front. */
@@ -76,6 +80,7 @@ export function popup(parts: PopupParts): ComponentDef {
   const height = parts.height + (fits === 'list' ? 0 : foot);
   const rise = ribbonRise(tabs);
   const left = (screenWidth - width) / 2;
+  const above = parts.company ? Math.max(rise, companyEdge) : rise;
   const highest = 150 + rise;
   // A little below the middle, because of the money bar.
   const top = fits === 'list' ? highest : Math.round(Math.max(highest, (screenHeight + 60 - height + rise) / 2));
@@ -86,6 +91,7 @@ export function popup(parts: PopupParts): ComponentDef {
     y: child.y + top,
     follow: child.follow ?? (child.name && fits === `text:${child.name}` ? middle : ties.inside),
   });
+  const guest = parts.company && company(parts.company, perchOf(parts), ties.head);
   const ribbonWidth = Math.min(width - 120, 470);
   const ribbon: Box = { x: (width - ribbonWidth) / 2, y: -rise, width: ribbonWidth, height: 116 };
   const head: ChildDef[] = [
@@ -101,13 +107,14 @@ export function popup(parts: PopupParts): ComponentDef {
     width: screenWidth,
     height: screenHeight,
     // A lower screen takes as much above the popup as below it.
-    leastHeight: fits ? undefined : screenHeight - 2 * Math.min(top - rise - barFoot, screenHeight - top - height),
+    leastHeight: fits ? undefined : screenHeight - 2 * Math.min(top - above - barFoot, screenHeight - top - height),
     opaque: false,
     controllers: parts.controllers,
     transitions: parts.transitions,
     data: parts.data,
     children: [
       ...(parts.behind ?? []),
+      ...(guest ? [guest.head] : []),
       ground(
         height < 260 ? 'panel_low' : 'panel',
         { x: 0, y: 0, width, height },
@@ -115,9 +122,16 @@ export function popup(parts: PopupParts): ComponentDef {
       ),
       ...parts.children,
       ...(parts.title === undefined && !parts.titleName ? [] : head),
+      ...(guest ? [guest.hands] : []),
       ...(parts.close === false ? [] : [signAt('close', 'sys_closeButton', width - 62, -36, { follow: ties.head })]),
     ].map(inPanel),
   };
+}
+
+/** High panels end below the park's level, so there one leans on the ribbon. */
+function perchOf({ width = 656, tabs, fits }: PopupParts): Perch {
+  if (tabs) return { x: width - 136, y: 0, turned: true };
+  return fits === 'list' ? { x: 198, y: 13 - ribbonRise(tabs) } : { x: 50, y: 0 };
 }
 
 /** How panel, head and the rest answer to other screens or longer texts. */
@@ -183,8 +197,8 @@ function paragraphHeight(words: string, width: number): number {
   return Math.ceil(lines * (size * 1.3 + leading));
 }
 
-/** A popup that only explains: numbered pebbles with a paragraph each. */
-export function rulesPopup(name: string, words: string, rules: readonly string[]): ComponentDef {
+/** A popup in which somebody explains something: numbered pebbles with a paragraph each. */
+export function rulesPopup(name: string, words: string, company: Company, rules: readonly string[]): ComponentDef {
   const width = 656;
   const left = 104;
   const room = width - left - 44;
@@ -203,7 +217,7 @@ export function rulesPopup(name: string, words: string, rules: readonly string[]
     );
     y += Math.max(height, 48) + 22;
   });
-  return popup({ name, title: words, height: y + 50, children });
+  return popup({ name, title: words, company, height: y + 50, children });
 }
 
 interface Frame {

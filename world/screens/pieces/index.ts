@@ -1,5 +1,6 @@
 import type { ComponentDef } from '../../format/screen';
 import { buttonComponents, costComponents } from './buttons';
+import { companyComponents } from './company';
 import { controlComponents } from './controls';
 import { frameComponents } from './frames';
 import { signComponents } from './signs';
@@ -19,6 +20,7 @@ export { anchor, emptied, incomeBar, lifeBar } from './widgets';
 /** What the pieces are made of. They lie in the main package; screens of other packages reach them by address. */
 export const pieceComponents: ComponentDef[] = [
   ...frameComponents,
+  ...companyComponents,
   ...buttonComponents,
   ...costComponents,
   ...controlComponents,

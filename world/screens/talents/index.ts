@@ -187,7 +187,7 @@ const upgrade = popup({
   ],
 });
 
-const rules = rulesPopup('TalentRuleDlg', '天赋规则', [
+const rules = rulesPopup('TalentRuleDlg', '天赋规则', 'fighter', [
   '赢得沃恩联赛的关卡，可以得到技能点。',
   '每个天赋会让一种沃恩，或一整类沃恩在联赛里变强。',
   '天赋从上往下激活：上方的天赋达到等级后，下方的才会亮起。',
