@@ -2,8 +2,8 @@ import { once } from 'node:events';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { posix } from 'node:path';
-import { type WebSocket, WebSocketServer } from 'ws';
-import { longestBody } from './game/envelope';
+import type { WebSocket } from 'ws';
+import { openSockets } from './sockets';
 
 /** What answers the game's own requests; the page and the world's files are served beside it. */
 export interface GameService {
@@ -55,11 +55,11 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     else if (!game?.answer(request, response)) page.answer(request, response);
   });
   const page = options.page ?? (await (await import('./sources')).openSources(server, follow));
-  const sockets = new WebSocketServer({ noServer: true, maxPayload: longestBody, allowSynchronousEvents: false });
+  const sockets = game && openSockets(game.connect.bind(game));
   server.on('upgrade', (request, socket, head) => {
     if (page.links?.(request)) return;
-    if (!game || !comesInto(base, request) || request.url?.split('?')[0] !== '/ws') socket.destroy();
-    else sockets.handleUpgrade(request, socket, head, (client) => game.connect(client, request));
+    if (!sockets || !comesInto(base, request) || request.url?.split('?')[0] !== '/ws') socket.destroy();
+    else sockets.open(request, socket, head);
   });
   try {
     server.listen(port, host);
@@ -72,7 +72,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   return {
     address: `http://${shown.includes(':') ? `[${shown}]` : shown}:${(server.address() as AddressInfo).port}${base}`,
     async close() {
-      for (const client of sockets.clients) client.terminate();
+      sockets?.close();
       await page.close();
       server.closeAllConnections();
       await new Promise((done) => server.close(done));

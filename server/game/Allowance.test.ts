@@ -7,6 +7,7 @@ const aThird = 'x'.repeat(17 * 1024 * 1024);
 
 it('lets the data of an address grow by so much an hour, whatever else they become', () => {
   vi.useFakeTimers();
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
   const store = new FileStore('');
   vi.spyOn(store, 'replace').mockReturnValue(true);
   const allowance = new Allowance(['10.0.0.5']);
@@ -20,6 +21,7 @@ it('lets the data of an address grow by so much an hour, whatever else they beco
   expect(write('192.0.2.1', '192.0.2.2')).toThrow('tooMuch');
   expect(write('127.0.0.1', '192.0.2.2, 192.0.2.1')).toThrow('tooMuch');
   expect(write('::ffff:10.0.0.5', '192.0.2.1')).toThrow('tooMuch');
+  expect(told.mock.calls.flat().filter((text) => text.includes('192.0.2.1 has added all'))).toHaveLength(1);
   expect(write('192.0.2.1', '', aThird)()).toBe(true);
   expect(write('127.0.0.1', '192.0.2.2')()).toBe(true);
   for (const host of ['1', 'ab']) expect(write(`2001:db8:1:2::${host}`)()).toBe(true);

@@ -1,6 +1,7 @@
 import type { IncomingMessage } from 'node:http';
 import proxyAddress from 'proxy-addr';
 import type { Store } from '../store/Store';
+import { Complaints } from './Complaints';
 import { Refusal } from './Refusal';
 
 const anHour = 3_600_000;
@@ -13,6 +14,7 @@ const block = 4096;
 export class Allowance {
   private readonly _isProxy: (address: string, index: number) => boolean;
   private readonly _spent = new Map<string, number>();
+  private readonly _complaints = new Complaints();
   private _hour = 0;
 
   /** Only of these machines, and of this one, it is believed for whom they ask. */
@@ -26,7 +28,8 @@ export class Allowance {
     return {
       read: (names) => store.read(names),
       replace: (name, before, after) => {
-        this._spend(address, before === undefined ? Math.max(block, after.length) : after.length - before.length);
+        const size = Buffer.byteLength(after);
+        this._spend(address, before === undefined ? Math.max(block, size) : size - Buffer.byteLength(before));
         return store.replace(name, before, after);
       },
       tell: (message) => store.tell(message),
@@ -47,7 +50,7 @@ export class Allowance {
   /** Who has one IPv6 address has all that begin as it does. */
   addressOf(request: IncomingMessage): string {
     const address = proxyAddress(request, this._isProxy) ?? '';
-    return address.includes('.') ? address : address.split('::')[0].split(':').slice(0, 4).join(':');
+    return address.includes('.') ? address : address.split('::')[0].split(':').slice(0, 4).join(':') || address;
   }
 
   private _spend(address: string, growth: number): void {
@@ -56,7 +59,12 @@ export class Allowance {
     this._hour = hour;
     // Data that shrink make room: those of many players go up and down all the time.
     const spent = Math.max(0, (this._spent.get(address) ?? 0) + growth);
-    if (spent > bytesAnHour && growth > 0) throw new Refusal('tooMuch');
+    if (spent > bytesAnHour && growth > 0) {
+      this._complaints.tell(
+        `${address} has added all that it may in this hour. A proxy must say for whom it asks: see "In public" in server/README.md`,
+      );
+      throw new Refusal('tooMuch');
+    }
     this._spent.set(address, spent);
   }
 }

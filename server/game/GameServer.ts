@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import type { Socket } from 'node:net';
 import { join, resolve } from 'node:path';
 import type { WebSocket } from 'ws';
 import type { GameService } from '../main';
@@ -20,6 +21,7 @@ import { Refusal } from './Refusal';
 import type { RoleData } from './roleData';
 import { Turns } from './Turns';
 import { answerTool } from './tools';
+import { Unread } from './Unread';
 
 const project = resolve(import.meta.dirname, '../..');
 const gamesPaths = /^\/+(wx|nqq|tt|vorn\/wangzhuan)\//;
@@ -67,6 +69,7 @@ export class GameServer implements GameService {
   private readonly _playersIn: (store: Store) => Players;
   private readonly _allowance: Allowance | null;
   private readonly _turns = new Turns();
+  private readonly _unread = new Unread();
   private readonly _complaints = new Complaints();
   /** Open sockets, with the player who has asked something there. */
   private readonly _sockets = new Map<WebSocket, string | null>();
@@ -110,6 +113,7 @@ export class GameServer implements GameService {
   connect(socket: WebSocket, request?: IncomingMessage): void {
     this._sockets.set(socket, null);
     socket.on('close', () => this._sockets.delete(socket));
+    if (request) this._watchFrames(socket, request.socket);
     socket.on('error', () => socket.terminate());
     // The game knows replies by their order only.
     let last: Later<void>;
@@ -129,6 +133,12 @@ export class GameServer implements GameService {
         ),
       );
     });
+  }
+
+  private _watchFrames(socket: WebSocket, connection: Socket): void {
+    // The frame's end is heard after its last bytes.
+    connection.prependListener('data', ({ length }) => this._unread.add(connection, length));
+    for (const end of ['message', 'close']) socket.on(end, () => this._unread.end(connection));
   }
 
   /** Sends a message of the server's own: to everybody who plays, or to one player, on whatever server. */
@@ -160,12 +170,30 @@ export class GameServer implements GameService {
   }
 
   private async _serve(request: IncomingMessage, response: ServerResponse): Promise<void> {
-    const body = await readBody(request);
+    const body = await this._readBody(request);
     if (!this._realm.isPublic && (await answerTool(this, request, response, body))) return;
     const exchange = () => this._exchange(request.method ?? '', request.url ?? '', body, request);
     const reply = await this._inTurn(() => this._guard(exchange), request);
     const type = { 'Content-Type': 'application/json; charset=utf-8' };
     response.writeHead(200, { ...openToPages, ...type, ...renewPlayerCookie(request) }).end(reply);
+  }
+
+  /** Reads on when there is too much, so that the game gets its answer; but keeps no more than what shows that. */
+  private async _readBody(request: IncomingMessage): Promise<string> {
+    const chunks: Buffer[] = [];
+    let length = 0;
+    try {
+      for await (const chunk of request) {
+        if (length <= longestBody) {
+          chunks.push(chunk);
+          this._unread.add(request.socket, chunk.length);
+        }
+        length += chunk.length;
+      }
+    } finally {
+      this._unread.end(request.socket);
+    }
+    return Buffer.concat(chunks).toString();
   }
 
   private _replyToFrame(
@@ -240,17 +268,6 @@ export class GameServer implements GameService {
       return toCode(error);
     }
   }
-}
-
-/** Reads on when there is too much, so that the game gets its answer; but keeps no more than what shows that. */
-async function readBody(request: IncomingMessage): Promise<string> {
-  const chunks: Buffer[] = [];
-  let length = 0;
-  for await (const chunk of request) {
-    if (length <= longestBody) chunks.push(chunk);
-    length += chunk.length;
-  }
-  return Buffer.concat(chunks).toString();
 }
 
 function readFrame(frame: Buffer): { address: URL; method: string; body: string } {
