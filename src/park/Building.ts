@@ -22,6 +22,8 @@ const overhang = 200;
 export interface BuildingProvider {
   /** Holds the nodes of all pages. */
   parentNode: SceneNode;
+  /** Holds what grows nearer than those who walk before the pages. */
+  leavesNode: SceneNode;
   slider: CameraSlider;
   rootCfg: BuildingCfg;
   /** The page's place in the park. */

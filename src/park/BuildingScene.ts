@@ -22,12 +22,21 @@ const cloudStep = 30;
 
 /** Brings a page to life while it is near the camera: sorts what stands on it, shows its level, lets its clouds wander. */
 export class BuildingScene extends SceneNodeComponent {
-  /** Children of the page. What lies between the first two is drawn by depth; the landmark stands still while the camera moves. */
-  static readonly SysObj = { splite_z0: 'sys_split_z0', splite_z1: 'sys_split_z1', landmark: 'landmark' } as const;
+  /**
+   * Children of the page. What lies between the first two is drawn by depth; the landmark stands still while the camera moves;
+   * visitors pass behind the leaves, though they walk before the page.
+   */
+  static readonly SysObj = {
+    splite_z0: 'sys_split_z0',
+    splite_z1: 'sys_split_z1',
+    landmark: 'landmark',
+    leaves: 'leaves',
+  } as const;
 
   private _building!: Building;
   private _zStart = -1;
   private readonly _clouds: Cloud[] = [];
+  private _leaves: SceneNode | null = null;
 
   override _b_init(root: GObject): void {
     super._b_init(root);
@@ -39,20 +48,23 @@ export class BuildingScene extends SceneNodeComponent {
     const { cloud_1, cloud_2 } = Cfg.SceneCfg.cloudsAnim;
     this._addCloud('cloud_1', cloud_1);
     this._addCloud('cloud_2', cloud_2);
-    const motion = this.b_root_com?.getChild(BuildingScene.SysObj.landmark)?.asCom?.getTransition('move');
-    if (motion) {
-      this.addEvent(building, Building.EventBase.SceneFocusChanged, (_building: Building, focused: boolean) => {
-        motion.timeScale = focused ? 1 : 0;
-      });
-    }
+    this._holdLandmark();
+    this._liftLeaves();
   }
 
   protected override onEnabled(): void {
     for (const cloud of this._clouds) this._drift(cloud);
+    if (this._leaves) this._leaves.activeSelf = true;
   }
 
   protected override onDisabled(): void {
     for (const cloud of this._clouds) cloud.motion = this.clearTween(cloud.motion);
+    if (this._leaves) this._leaves.activeSelf = false;
+  }
+
+  protected override onDispose(): void {
+    this._leaves = this._leaves?.dispose() ?? null;
+    super.onDispose();
   }
 
   get building(): Building {
@@ -115,8 +127,30 @@ export class BuildingScene extends SceneNodeComponent {
     this._zStart = sorted.length;
   }
 
+  private _holdLandmark(): void {
+    const motion = this._child(BuildingScene.SysObj.landmark)?.asCom?.getTransition('move');
+    if (!motion) return;
+    this.addEvent(this._building, Building.EventBase.SceneFocusChanged, (_building: Building, focused: boolean) => {
+      motion.timeScale = focused ? 1 : 0;
+    });
+  }
+
+  private _liftLeaves(): void {
+    const leaves = this._child(BuildingScene.SysObj.leaves);
+    if (!leaves) return;
+    const { x, y, provider } = this._building;
+    const place = { x: x + leaves.x, y: y + leaves.y };
+    this._leaves = provider.leavesNode.createChild(leaves);
+    this._leaves.setPosition(place.x, place.y);
+  }
+
+  /** What only some pages have. */
+  private _child(name: string): GObject | null {
+    return this.b_root_com?.getChild(name) ?? null;
+  }
+
   private _addCloud(name: string, drift: CloudDrift): void {
-    const picture = this.GetUIChild(name);
+    const picture = this._child(name);
     if (picture) this._clouds.push({ picture, homeX: picture.x, homeY: picture.y, drift, motion: null });
   }
 

@@ -54,6 +54,7 @@ export class VornPark extends EventDispatcher {
   private _touchInput!: TouchInput;
   private _buildNode!: SceneNode;
   private _customerNode!: SceneNode;
+  private _leavesNode!: SceneNode;
   /** Holds the drawings of the roads. */
   private _roadNode!: SceneNode;
   private readonly _customerHolder: Visitors;
@@ -267,6 +268,7 @@ export class VornPark extends EventDispatcher {
     this._buildNode.addComponent(ZOrderLayout);
     this._customerNode = root.createChild('customer');
     this._customerNode.addComponent(ZOrderLayout);
+    this._leavesNode = root.createChild('leaves');
     this._roadNode = root.createChild('road');
     this._floor = camera.viewHeight;
     this._restOnFloor();
@@ -301,6 +303,7 @@ export class VornPark extends EventDispatcher {
     this._buildings.push(building);
     building._internal_init({
       parentNode: this._buildNode,
+      leavesNode: this._leavesNode,
       slider: this._slider,
       rootCfg,
       index,

@@ -103,6 +103,17 @@ describe('a page', () => {
     expect(turns()).toBe(true);
   });
 
+  it('has leaves before those who walk on the road, and takes them along into its sleep', () => {
+    const { park, node } = openPage(0);
+    const layers = park.scene.root.container!.children;
+    const [walkers, leaves] = ['customer', 'leaves'].map((name) => layers.findIndex((layer) => layer.name === name));
+    expect(leaves).toBeGreaterThan(walkers);
+    const atGate = layers[leaves].asCom!.children.find(({ x }) => x === 0)!;
+    expect(atGate.visible).toBe(true);
+    node.activeSelf = false;
+    expect(atGate.visible).toBe(false);
+  });
+
   it('tells at the building site how the park grows', () => {
     const tip = vi.spyOn(MessageTip, 'popLittleTip').mockImplementation(() => {});
     openPage(1).page.GetUIChild('shigongzhong')!.displayObject.event(Event.CLICK, new Event());

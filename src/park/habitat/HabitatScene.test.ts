@@ -3,6 +3,7 @@ import { eggBox } from '../../../world/screens/eggBox';
 import { RpcServer } from '../../data/records/RpcServer';
 import { type VornUnit, VornWhere } from '../../data/records/VornSpeci';
 import { parkTargetSlot } from '../../data/services';
+import { TableServer } from '../../data/tables/TableServer';
 import { loader } from '../../engine/load/Loader';
 import { pointer } from '../../engine/pointer/Pointer';
 import { Event } from '../../engine/tree/Event';
@@ -76,14 +77,15 @@ describe('vorns on a page', () => {
     expect(welcomed).not.toHaveBeenCalled();
   });
 
-  it('wander in their meadow, sorted by their feet', () => {
+  it('wander in their meadow, all of each inside it, sorted by their feet', () => {
     const habitat = open([some(1, 3), some(4, 3)], { level: 20 });
     const { left, right, top, bottom } = habitat.habitatScene!.vornZone;
     const places = new Set<number>();
     for (let second = 0; second < 60; second += 1) {
       pass(1);
-      for (const { localX: x, localY: y } of vornsOn(habitat)) {
-        expect(x >= left && x <= right && y >= top && y <= bottom).toBe(true);
+      for (const { localX: x, localY: y, vornID } of vornsOn(habitat)) {
+        const half = TableServer.vornTable.getVorn(vornID)!.shadowWidth / 2;
+        expect(x - half >= left && x + half <= right && y >= top && y <= bottom).toBe(true);
         places.add(x);
       }
       const drawn = vornsOn(habitat).sort((a, b) => a.node.parent!.indexOf(a.node) - b.node.parent!.indexOf(b.node));

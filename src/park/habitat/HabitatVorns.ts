@@ -1,8 +1,10 @@
 import type { VornUnit } from '../../data/records/VornSpeci';
 import { VornWhere } from '../../data/records/VornSpeci';
 import { TableServer } from '../../data/tables/TableServer';
+import type { VornBase } from '../../data/tables/VornBase';
 import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
+import { Rect } from '../../foundation/Rect';
 import { SoundMgr } from '../../platform/SoundMgr';
 import { SceneNodeComponent } from '../../scene/SceneNodeComponent';
 import { TouchInput } from '../../scene/TouchInput';
@@ -26,6 +28,8 @@ const strayZ = 9000;
 const secondsToLift = 0.2;
 /** So many places are drawn for each vorn, which takes the one farthest from all others: few stand on each other then. */
 const drawnPlaces = 6;
+/** How far head and tail reach from the middle, for each unit of the shadow's width. */
+const reach = 0.7;
 
 /**
  * The vorns on a habitat's page, one for each that the record has there. Whoever moves or merges vorns changes the record;
@@ -105,8 +109,8 @@ export class HabitatVorns extends SceneNodeComponent {
 
   private _create(id: number, isNew: boolean, place: Place | null = null): VornScene {
     const row = TableServer.vornTable.getVorn(id)!;
-    const vorn = VornScene.create(this.node, row, this._page, null, this._page.zStart);
-    const { x, y } = place ?? this._findPlace();
+    const vorn = VornScene.create(this.node, row, { vornZone: this._roomFor(row) }, null, this._page.zStart);
+    const { x, y } = place ?? this._findPlace(vorn.zone);
     vorn.setLocalPosition(x, y);
     vorn.ai.ai_turn = _Math.expect(0.5) ? 1 : -1;
     if (isNew) this._welcome(vorn, row.level === 1);
@@ -114,8 +118,14 @@ export class HabitatVorns extends SceneNodeComponent {
     return vorn;
   }
 
-  private _findPlace(): Place {
-    const { left, right, top, bottom } = this._page.vornZone;
+  /** Where its feet may go so that all of it stays in the zone. */
+  private _roomFor({ shadowWidth }: VornBase): Rect {
+    const { x, y, width, height } = this._page.vornZone;
+    const half = shadowWidth * reach;
+    return new Rect(x + half, y, width - 2 * half, height);
+  }
+
+  private _findPlace({ left, right, top, bottom }: Rect): Place {
     const places = Array.from({ length: drawnPlaces }, () => {
       const [x, y] = [_Math.random_range(left, right), _Math.random_range(top, bottom)];
       return { x, y, room: Math.min(...this._shown.map((vorn) => _Math.distance(x, y, vorn.localX, vorn.localY))) };
@@ -164,7 +174,7 @@ export class HabitatVorns extends SceneNodeComponent {
   private _handleDrag({ node }: TouchInput, dx: number, dy: number): void {
     const vorn = node.getComponent(VornScene);
     if (!vorn || this._isTeaching) return;
-    const { left, right, top, bottom } = this._page.vornZone;
+    const { left, right, top, bottom } = vorn.zone;
     const y = vorn.localY + this._payDebt(dy, vorn.localY);
     vorn.setLocalPosition(_Math.clamp(left, right, vorn.localX + dx), _Math.clamp(top, bottom, y));
     vorn.zOrder.z = liftedZ;

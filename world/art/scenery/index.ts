@@ -3,13 +3,14 @@ import { at } from '../draw/svg';
 import { far, heights, near, type Reach, sky } from './backdrop';
 import { campPicture } from './camp';
 import { festivePictures } from './festive';
+import { cornerPictures } from './foreground';
 import { pageWidth } from './land';
 import { ledgeCards } from './ledges';
 import { panoramas } from './panorama';
 import { propPictures } from './props';
 
 /** The pages' grounds by name: one for each part of the park, and one for each store between two parts. */
-const grounds = {
+export const grounds = {
   meadow: ['meadow', 'meadow'],
   desert: ['desert', 'desert'],
   snow: ['snow', 'snow'],
@@ -53,6 +54,7 @@ export const scenery: Picture[] = [
   ...backdrops,
   ...propPictures,
   ...festivePictures,
+  ...cornerPictures,
   ...ledgeCards,
   campPicture,
   ...panoramas,

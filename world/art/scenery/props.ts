@@ -3,7 +3,7 @@ import { at } from '../draw/svg';
 import { balloon, cloud, cloudBank, cumulus, flyers, sun } from './air';
 import { lands } from './areas';
 import { fence } from './backdrop';
-import { greatWheel, wheelStand } from './landmarks';
+import { giant, greatWheel, iceHotel, ropeway, ropewayCabin, ropewayLine, wheelStand } from './landmarks';
 import { agave, bush, cactus, cycad, fern, fir, goldTree, palm, reed, roundTree, snowyBush } from './plants';
 import { ammonite, boulder, mesa, peak } from './rocks';
 import {
@@ -76,6 +76,16 @@ export const props = {
   ),
   wheel: { ...floating(264, 264, greatWheel), density: 1 },
   wheel_stand: faraway(190, 176, wheelStand),
+  giant: faraway(148, 218, () => at(giant(4, '#E2E6C8'), 0, 0, 0.52)),
+  giant_clay: faraway(280, 220, () => at(giant(2, '#EFDCC0'), 0, 0, 0.54)),
+  ropeway: {
+    ...floating(ropeway.width + 40, ropeway.drop + 80, () =>
+      at(ropewayLine(), -ropeway.width / 2, -ropeway.drop / 2 - 20),
+    ),
+    density: 1,
+  },
+  ropeway_cabin: { ...floating(52, 60, () => at(ropewayCabin(), 0, -26)), density: 1 },
+  ice_hotel: faraway(270, 206, iceHotel),
   balloon: floating(68, 96, () => at(balloon('#F7A277'), 0, -10)),
   balloon_blue: floating(68, 96, () => at(balloon('#8CC8E0'), 0, -10)),
   flyers: floating(120, 50, flyers),

@@ -17,10 +17,14 @@ import {
 } from '../pieces/index';
 import { adrift } from './adrift';
 import { clouds, frontFence, parkPage, place, prop } from './land';
+import { ropeway, wheel } from './landmarks';
 import { water } from './water';
 
-/** Where creatures walk, as far as they may from the back fence to the front one; nobody quite behind the sign. */
-const zone = { x: 240, y: 900, width: 410, height: 250 };
+/**
+ * Where creatures are seen, as far as their feet may go from the back fence to the front one. To the sides each keeps all of
+ * itself in it, so that nobody stands half behind the sign or outside the page.
+ */
+const zone = { x: 220, y: 890, width: 490, height: 260 };
 
 /** Empty until the habitat has grown. */
 const finery = (name: string, x: number, y: number, size: { width: number; height: number }): ChildDef => ({
@@ -100,13 +104,27 @@ const shore = 1186;
 /** Behind the fence, with its till above the heads of those who look at the creatures. */
 const boardAt = { x: 14, y: 978 };
 
-const towers = { meadow: 'tower', desert: 'tower_clay', snow: 'tower_snow' } as const;
+/**
+ * What is to be seen far away, in the sky of tall phones, on the first, third and fifth page of a part of the park. The others
+ * have a heap of clouds.
+ */
+const horizons: Record<Area, readonly [ChildDef[], ChildDef[], ChildDef[]]> = {
+  meadow: [[prop('giant', 566, 606, { flip: true })], [prop('tower', 236, 786)], [wheel(250, 690)]],
+  desert: [
+    [prop('tower_clay', 236, 786, { flip: true }), ropeway(206, 424)],
+    [prop('tower_clay', 236, 786)],
+    [prop('giant_clay', 462, 566, { flip: true })],
+  ],
+  snow: [
+    [prop('ice_hotel', 318, 660)],
+    [prop('tower_snow', 210, 786, { flip: true }), ropeway(242, 418)],
+    [prop('tower_snow', 484, 786, { flip: true })],
+  ],
+};
 
-/** What fills the sky of tall phones, on the side where no nest stands: a rock far away, on every second page a cloud. */
-function height(area: Area, index: number, nestX: number): ChildDef {
+function horizon(area: Area, index: number, nestX: number): ChildDef[] {
   const left = nestX > 300;
-  if (index % 2) return prop('cumulus', left ? 200 : 520, 590, { flip: left });
-  return prop(towers[area], left ? 236 : 484, 786, { flip: !left });
+  return index % 2 ? [prop('cumulus', left ? 200 : 520, 590, { flip: left })] : horizons[area][index / 2];
 }
 
 function habitat(name: string, area: Area, { nest: [x, y], ...scene }: Scene, index: number): ComponentDef {
@@ -132,7 +150,7 @@ function habitat(name: string, area: Area, { nest: [x, y], ...scene }: Scene, in
     ground: area,
     mirrored: index % 2 === 1,
     ...scene,
-    sky: [height(area, index, x), ...scene.sky],
+    sky: [...horizon(area, index, x), ...scene.sky],
     behind: [
       place('vornZone', zone.x, zone.y, zone.width, zone.height),
       ...scene.behind,
@@ -174,7 +192,7 @@ const meadows: Scene[] = [
       prop('tree_round', 640, 898, { scale: 1.25, flip: true }),
       ...water('pond_wide', 500, shore),
     ],
-    among: [prop('log', 300, 980), prop('bank', 664, 1176, { flip: true }), prop('boulder', 330, 1192)],
+    among: [prop('log', 345, 980), prop('bank', 664, 1176, { flip: true }), prop('boulder', 330, 1192)],
     front: [prop('fern', 676, 1228)],
   },
   {
@@ -185,7 +203,7 @@ const meadows: Scene[] = [
       prop('cycad', 200, 868, { scale: 0.74, flip: true }),
       prop('ammonite', 610, 912, { scale: 0.9 }),
     ],
-    among: [prop('trough', 560, 1030), prop('fern', 470, 924), prop('boulders', 90, 990, { scale: 0.9 })],
+    among: [prop('trough', 560, 1030), prop('fern', 470, 924), prop('boulders', 215, 930, { scale: 0.8 })],
     front: [prop('bush', 420, 1228), prop('fern', 660, 1228)],
   },
   {
@@ -197,11 +215,11 @@ const meadows: Scene[] = [
       prop('tree_round', 340, 872, { scale: 0.8, flip: true }),
       ...water('pond', 430, shore),
     ],
-    among: [prop('bank', 312, 1172), prop('boulder', 556, 1196), prop('log', 620, 1120), prop('flower_bed', 120, 960)],
+    among: [prop('bank', 312, 1172), prop('boulder', 556, 1196), prop('log', 620, 1120), prop('flower_bed', 215, 928)],
     front: [prop('bush', 654, 1230)],
   },
   {
-    sky: [adrift('balloon_blue', 540, 520), adrift('balloon', 440, 590, 0.6), ...clouds([200, 510], [330, 630])],
+    sky: [adrift('balloon_blue', 560, 500), adrift('balloon', 450, 580, 0.6), ...clouds([640, 600], [400, 650])],
     nest: [140, 910],
     behind: [
       prop('tree_gold', 330, 880, { scale: 1.1 }),
@@ -239,7 +257,7 @@ const deserts: Scene[] = [
       prop('palm', 650, 886, { scale: 1.1, flip: true }),
       prop('ribs', 520, 930, { scale: 0.9 }),
     ],
-    among: [prop('agave', 640, 1110), prop('boulders_clay', 90, 1000, { scale: 0.7 })],
+    among: [prop('agave', 640, 1110), prop('boulders_clay', 262, 930, { scale: 0.7 })],
     front: [prop('agave', 670, 1228)],
   },
   {
@@ -252,7 +270,7 @@ const deserts: Scene[] = [
       prop('palm', 660, 894, { scale: 1.1, flip: true }),
       ...water('oasis', 520, shore),
     ],
-    among: [prop('boulders_clay', 346, 1184, { scale: 0.7 }), prop('agave', 660, 1040), prop('trough', 110, 980)],
+    among: [prop('boulders_clay', 346, 1184, { scale: 0.7 }), prop('agave', 660, 1040), prop('trough', 225, 930)],
     front: [prop('bush_dry', 680, 1230, { scale: 0.7 })],
   },
   {
@@ -264,14 +282,14 @@ const deserts: Scene[] = [
       prop('cactus', 420, 878, { scale: 0.9 }),
     ],
     among: [
-      prop('flower_bed_desert', 130, 980),
+      prop('flower_bed_desert', 215, 928),
       prop('boulders_clay', 640, 1110, { flip: true }),
       prop('agave', 400, 990),
     ],
     front: [prop('agave', 400, 1228), prop('bush_dry', 670, 1230)],
   },
   {
-    sky: [adrift('balloon_blue', 600, 470), adrift('flyers', 200, 560), ...clouds([330, 480], [620, 610])],
+    sky: [adrift('balloon_blue', 200, 490), adrift('flyers', 130, 590), ...clouds([280, 600], [640, 600])],
     nest: [140, 908],
     behind: [
       prop('palm', 320, 884, { scale: 0.9 }),
@@ -287,13 +305,13 @@ const deserts: Scene[] = [
 
 const snows: Scene[] = [
   {
-    sky: [adrift('balloon', 470, 520), ...clouds([170, 540], [610, 620])],
+    sky: [adrift('balloon', 560, 470), ...clouds([130, 540], [610, 620])],
     nest: [580, 910],
     behind: [
       prop('fir', 68, 900, { scale: 1.35 }),
       prop('fir', 150, 880, { scale: 1.0 }),
       prop('fir', 420, 872, { scale: 0.86 }),
-      prop('ice_pond', 190, 1000),
+      prop('ice_pond', 470, 1080),
       prop('snow_vorn', 320, 930),
     ],
     among: [prop('boulders_snow', 640, 1100)],
@@ -310,7 +328,7 @@ const snows: Scene[] = [
     among: [
       prop('crystals', 480, 1000),
       prop('log_snow', 600, 1120),
-      prop('crystals', 80, 990, { scale: 0.6, flip: true }),
+      prop('crystals', 250, 926, { scale: 0.6, flip: true }),
     ],
     front: [prop('bush_snow', 420, 1230)],
   },
@@ -323,7 +341,7 @@ const snows: Scene[] = [
       prop('fir', 640, 896, { scale: 1.3 }),
       prop('ice_pond', 530, 1080),
     ],
-    among: [prop('boulders_snow', 110, 980, { scale: 0.9 }), prop('crystals', 650, 1010, { scale: 0.7 })],
+    among: [prop('boulders_snow', 215, 930, { scale: 0.8 }), prop('crystals', 650, 1010, { scale: 0.7 })],
     front: [prop('bush_snow', 650, 1230), prop('bush_snow', 420, 1232, { scale: 0.7 })],
   },
   {
@@ -335,7 +353,11 @@ const snows: Scene[] = [
       prop('fir', 290, 868, { scale: 0.8 }),
       prop('fir', 440, 876, { scale: 0.95 }),
     ],
-    among: [prop('snow_vorn', 130, 1000, { flip: true }), prop('crystals', 630, 1110), prop('trough', 380, 1000)],
+    among: [
+      prop('snow_vorn', 360, 920, { flip: true, scale: 0.9 }),
+      prop('crystals', 630, 1110),
+      prop('trough', 380, 1000),
+    ],
     front: [prop('bush_snow', 400, 1230)],
   },
   {

@@ -3,7 +3,7 @@ import { adriftComponents } from './adrift';
 import { entranceComponents } from './entrances';
 import { figureComponents } from './figures';
 import { habitatComponents } from './habitats';
-import { parkPage } from './land';
+import { leavesComponents, parkPage } from './land';
 import { landmarkComponents } from './landmarks';
 import { siteComponents } from './sites';
 import { cloudBanks } from './sky';
@@ -21,6 +21,7 @@ export const parkComponents: ComponentDef[] = [
   ...waterComponents,
   ...adriftComponents,
   ...landmarkComponents,
+  ...leavesComponents,
   cloudBanks,
   openLand,
 ];

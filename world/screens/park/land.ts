@@ -1,9 +1,10 @@
 import { heights } from '../../art/scenery/backdrop';
-import { farTop, type Ground, nearTop } from '../../art/scenery/index';
+import { cornerSize } from '../../art/scenery/foreground';
+import { farTop, type Ground, grounds, nearTop } from '../../art/scenery/index';
 import { fenceSize, type PropName, propFoot, props } from '../../art/scenery/props';
 import type { ChildDef, ComponentDef, ImageChild } from '../../format/screen';
 import type { Area } from '../../names';
-import type { More } from '../pieces/index';
+import { component, type More } from '../pieces/index';
 
 const pageSize = { width: 720, height: 1600 };
 
@@ -67,6 +68,31 @@ export const clouds = (first: readonly [x: number, y: number], second: readonly 
   { ...prop('cloud_long', 160 + ((first[0] * 1.7) % 400), 290, { scale: 1.5 }), alpha: 0.85 },
 ];
 
+/** Neighbours have different ones. */
+const leavesName = (ground: Ground, mirrored = false) => `Leaves_${ground}_${mirrored ? 2 : 1}`;
+
+/** What grows in the lower corners of a page, nearer than the road. */
+export const leavesComponents = (Object.keys(grounds) as Ground[]).flatMap((ground) =>
+  [false, true].map((mirrored): ComponentDef => {
+    const { width, height, over, ground: foot } = cornerSize;
+    const [left, right] = grounds[ground].map((area) => `corner_${area}_${mirrored ? 2 : 1}`);
+    // The right one is smaller, or the two would look like one in a mirror.
+    const small = 0.8;
+    return {
+      name: leavesName(ground, mirrored),
+      width: pageSize.width,
+      height,
+      opaque: false,
+      children: [
+        shown(left, -over, 0, width, height),
+        shown(right, pageSize.width - (width - over) * small, foot * (1 - small), width * small, height * small, {
+          flip: 'x',
+        }),
+      ],
+    };
+  }),
+);
+
 export interface PageParts {
   name: string;
   ground: Ground;
@@ -113,6 +139,12 @@ export function parkPage({
       ...among,
       place('sys_split_z1'),
       ...front,
+      component(leavesName(ground, mirrored), {
+        name: 'leaves',
+        x: 0,
+        y: heights.earth - cornerSize.ground,
+        touchable: false,
+      }),
     ],
     transitions,
   };
