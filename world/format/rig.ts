@@ -52,9 +52,12 @@ export interface RigTrack {
   slot?: string;
   /** Bone values are added to the rest pose (scales multiply); "skin" belongs to slots, "alpha" to the whole figure. */
   prop: 'x' | 'y' | 'rotation' | 'scaleX' | 'scaleY' | 'alpha' | 'skin';
-  /** The ease of a key leads from it to the next one; none is linear. Before the first key and after the last its value holds. */
-  keys: { at: number; value: number | string | null; ease?: EaseName | 'hold' }[];
+  /** Before the first key and after the last its value holds. */
+  keys: RigKey[];
 }
+
+/** A value at a moment. The ease leads from it to the next one; none starts and ends softly. */
+export type RigKey = readonly [at: number, value: number | string | null, ease?: EaseName | 'hold'];
 
 /** What a generator hands to the build: the figure and the drawings of its frames. */
 export interface RigSource extends RigDef {

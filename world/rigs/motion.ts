@@ -1,17 +1,18 @@
-import type { ActionDef, RigTrack } from '../format/rig';
+import type { ActionDef, RigKey, RigTrack } from '../format/rig';
 
-type Key = RigTrack['keys'][0];
-type Ease = Key['ease'];
 type BoneProp = 'x' | 'y' | 'rotation' | 'scaleX' | 'scaleY';
 
 /** A value at a moment, and how it goes on from there. */
-export type Step = readonly [at: number, value: number, ease?: Ease];
+export type Step = readonly [at: number, value: number, ease?: RigKey[2]];
 
 const short = (value: number) => Math.round(value * 1000) / 1000;
 
 /** A bone's value through some moments; between them it starts and ends softly. */
 export function move(bone: string, prop: BoneProp, steps: readonly Step[]): RigTrack {
-  const keys = steps.map(([at, value, ease = 'sineInOut']): Key => ({ at: short(at), value: short(value), ease }));
+  const keys = steps.map(([at, value, ease]): RigKey => {
+    const key = [short(at), short(value)] as const;
+    return ease && ease !== 'sineInOut' ? [...key, ease] : key;
+  });
   return { bone, prop, keys };
 }
 
@@ -19,7 +20,7 @@ export function move(bone: string, prop: BoneProp, steps: readonly Step[]): RigT
 export const keep = (bone: string, prop: BoneProp, value: number): RigTrack => ({
   bone,
   prop,
-  keys: [{ at: 0, value: short(value) }],
+  keys: [[0, short(value)]],
 });
 
 /** Swings to both sides of `middle`, `times` in the action. `late` shifts it by a part of one swing; it begins at the middle. */
@@ -49,7 +50,7 @@ export function swing(
 export const show = (slot: string, ...skins: [at: number, skin: string | null][]): RigTrack => ({
   slot,
   prop: 'skin',
-  keys: skins.map(([at, value]) => ({ at, value })),
+  keys: skins,
 });
 
 export const action = (name: string, seconds: number, tracks: RigTrack[]): ActionDef => ({ name, seconds, tracks });

@@ -41,8 +41,8 @@ describe.each(rigs.map((rig) => [rig.name, rig.make] as const))('%s', (_, make) 
     const wrong = source.actions.flatMap(({ name, seconds, tracks }) =>
       tracks
         .filter(({ bone, slot, prop, keys }) => {
-          const late = keys.some((key, i) => key.at > seconds + 0.001 || key.at < (keys[i - 1]?.at ?? 0));
-          const skins = prop === 'skin' ? keys.map((key) => key.value as string | null) : [];
+          const late = keys.some(([at], i) => at > seconds + 0.001 || at < (keys[i - 1]?.[0] ?? 0));
+          const skins = prop === 'skin' ? keys.map(([, value]) => value as string | null) : [];
           const unknown = skins.some((skin) => skin !== null && !slots.get(slot ?? '')?.skins[skin]);
           return late || unknown || (bone && !bones.has(bone)) || (slot && !slots.has(slot));
         })

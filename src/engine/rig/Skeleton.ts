@@ -19,9 +19,9 @@ class Curve {
   private readonly _eases: EaseFunction[];
 
   constructor(track: RigTrack) {
-    this._times = track.keys.map((key) => key.at);
-    this._values = track.keys.map((key) => key.value as number);
-    this._eases = track.keys.map((key) => (key.ease === 'hold' ? hold : ease[key.ease ?? 'linear']));
+    this._times = track.keys.map(([at]) => at);
+    this._values = track.keys.map(([, value]) => value as number);
+    this._eases = track.keys.map(([, , name = 'sineInOut']) => (name === 'hold' ? hold : ease[name]));
   }
 
   /** By how much it changes in a second where it is steepest. Jumps don't count: they look the same at any rate. */
@@ -93,7 +93,7 @@ export function skinOf(skins: Slot['skins'], name: string | null): SkinDef | nul
 }
 
 function skinKeys({ keys }: RigTrack, skins: Slot['skins']): SkinKey[] {
-  return keys.map(({ at, value }) => ({ at, skin: skinOf(skins, value as string | null) }));
+  return keys.map(([at, value]) => ({ at, skin: skinOf(skins, value as string | null) }));
 }
 
 /**

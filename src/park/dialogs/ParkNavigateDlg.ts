@@ -83,10 +83,13 @@ export class ParkNavigateDlg extends ParkDlg {
     cell.visible = species !== undefined;
     if (!species) return false;
     const { vornTable } = TableServer;
-    const top = vornTable.getVornsByType(species.type)!.at(-1)!;
-    const isKnown = RpcServer.vornData.getVornTypeUnlock(species.type);
-    this.SetIcon('n0', top.headIcon, cell);
-    this.SetText('n2', isKnown ? top.name : '？', cell);
+    const { vornData } = RpcServer;
+    const best = vornTable.getVornsByType(species.type)![
+      Math.max(1, vornData.getVornMaxLevelBySpeci(species.type)) - 1
+    ];
+    const isKnown = vornData.getVornTypeUnlock(species.type);
+    this.SetIcon('n0', best.headIcon, cell);
+    this.SetText('n2', isKnown ? best.name : '？', cell);
     const habitat = VornPark.me.getHabitatByVornType(species.type)!;
     const merge = vornTable.getVorn(habitat.getMinLvlCanMergeId());
     const canMerge = merge !== undefined && merge.parkLevel <= parkTargetSlot.use.parkLevel();

@@ -66,17 +66,18 @@ function drawIcon(whole: Doll, glows: boolean, pose: Pose = {}): string {
   return fitted(dollBox(doll, pose), margin(96, 96, glows ? 10 : 4), 2.6, (line) => drawDoll({ ...doll, line }, pose));
 }
 
-const portraitSize = { width: 320, height: 300 };
+const portraitSize = { width: 256, height: 240 };
+const smallPortraitSize = { width: 128, height: 120 };
 /** Each level fills a little more of the same frame. */
 const shareOf = (species: number, level: number) => 1 - 0.03 * (topLevel(species) - level);
 
 function portraitFrame(k: number): Box {
-  const { width, height } = margin(portraitSize.width, portraitSize.height, 12);
-  return { x: 160 - (width * k) / 2, y: 288 - height * k, width: width * k, height: height * k };
+  const { width, height } = margin(portraitSize.width, portraitSize.height, 9);
+  return { x: 128 - (width * k) / 2, y: 231 - height * k, width: width * k, height: height * k };
 }
 
 const drawPortrait = (doll: Doll, share: number, pose = proud) =>
-  fitted(dollBox(doll, proud), portraitFrame(share), 3.8, (line) => drawDoll({ ...doll, line }, pose));
+  fitted(dollBox(doll, proud), portraitFrame(share), 3, (line) => drawDoll({ ...doll, line }, pose));
 
 /** Of the eyes only the lower rims: closed lids. */
 function lidsOnly(doll: Doll): Doll {
@@ -95,7 +96,7 @@ function lidsOnly(doll: Doll): Doll {
 function drawDark(whole: Doll, share: number, { body, eyes }: typeof unknown): string {
   const doll = without(whole, 'cape', 'worn', 'glint');
   const lids = drawShape(lidsOnly(doll), eyes, proud);
-  return fitted(dollBox(doll, proud), portraitFrame(share), 3.8, (line) => {
+  return fitted(dollBox(doll, proud), portraitFrame(share), 3, (line) => {
     return drawShape({ ...doll, line }, body, proud) + lids;
   });
 }
@@ -139,7 +140,7 @@ function picturesOf(species: Species, level: number): Picture[] {
     { name: name('icon'), width: 96, height: 96, draw: () => drawIcon(doll(), Boolean(species.hide.glow)) },
     { name: name('head'), width: 72, height: 72, draw: () => drawHead(vornBust(species, growth, outfit), species) },
     { name: name('portrait'), ...portraitSize, draw: () => drawPortrait(doll(), share) },
-    { name: name('fierce'), width: 160, height: 150, draw: () => at(drawPortrait(doll(), share, fierce), 0, 0, 0.5) },
+    { name: name('fierce'), ...smallPortraitSize, draw: () => at(drawPortrait(doll(), share, fierce), 0, 0, 0.5) },
     { name: name('merry'), ...portraitSize, draw: () => drawPortrait(doll(), share, merry) },
     { name: name('asleep'), width: 96, height: 96, draw: () => drawIcon(doll(), Boolean(species.hide.glow), asleep) },
     { name: name('dark'), ...portraitSize, draw: () => drawDark(doll(), share, unknown), density: 1 },
