@@ -107,6 +107,8 @@ export const talentFrame = (battleType: number, state: 'cant' | 'can' | 'has') =
 export const digLevelPicture = (level: number) => `ledge_${level}`;
 /** The same ground as a wall across the screen. */
 export const cliffPicture = (level: number) => `cliff_${level}`;
+/** What bursts when something leaves the ground there. */
+export const sandEffect = (level: number) => `sand_${level}`;
 export const explorerPicture = (kind: number, part: 'head' | 'body') => `explorer_${kind}_${part}`;
 /** What swims or drifts in the fishing water, facing left. */
 export type Drifting = 'fish_1' | 'fish_2' | 'fish_3' | 'lantern' | 'bottle' | 'turtle';

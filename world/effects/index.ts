@@ -1,5 +1,6 @@
 import type { EffectDef } from '../format/effect';
 import { battle } from './battle';
+import { digging } from './digging';
 import { cloud, effect } from './parts';
 import { praise } from './praise';
 
@@ -47,7 +48,9 @@ const splash = effect(
   }),
 );
 
-const whirled = [
+/** A vorn whom the player has lifted stands on its feet again, and liked it. */
+const landing = effect(
+  'landing',
   cloud('puff', {
     burst: 7,
     life: [0.3, 0.5],
@@ -67,15 +70,6 @@ const whirled = [
     shape: { kind: 'cone', angle: 110, direction: 90 },
     colours: ['#B97F4E', '#E3BC83'],
   }),
-];
-
-/** From what leaves the ground, or comes down on it. */
-const dust = effect('dust', ...whirled);
-
-/** A vorn whom the player has lifted stands on its feet again, and liked it. */
-const landing = effect(
-  'landing',
-  ...whirled,
   cloud('heart', {
     at: [0, 90],
     burst: 3,
@@ -89,4 +83,4 @@ const landing = effect(
   }),
 );
 
-export const effects: EffectDef[] = [...praise, ...battle, bubbles, splash, dust, landing];
+export const effects: EffectDef[] = [...praise, ...battle, bubbles, splash, landing, ...digging];

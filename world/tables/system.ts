@@ -1,4 +1,5 @@
-import { effectFile, itemPicture, musicFile, soundFile, takeNames, ui } from '../names';
+import { effectFile, itemPicture, musicFile, sandEffect, soundFile, takeNames, ui } from '../names';
+import { digLevels } from './digging';
 import { item } from './items';
 import type { ConfigSections, FlyConfig } from './types';
 
@@ -30,10 +31,10 @@ const effects = [
   '34',
   '35',
   'digPartical',
-  'dust',
   'faint',
   'landing',
   'paopao',
+  ...digLevels.map(({ id }) => sandEffect(id)),
   'splash',
 ];
 

@@ -7,7 +7,8 @@ import { MoneyBarDlg } from '../../park/home/MoneyBarDlg';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import { type BoardFragment, type BoardPiece, type BoardPos, blockSize, Orientation, stoneOffsetX } from '../board';
-import { DigFragCell } from './DigFragCell';
+import { DigFragmentMgr } from '../DigFragmentMgr';
+import { DigFragCell, type DigSand } from './DigFragCell';
 import type { DigGrid } from './grid';
 
 const itemSize = 60;
@@ -47,14 +48,13 @@ export class DigAreaWrapper extends UIWrapperBase {
     const fragCell = new DigFragCell(this._digArea, item.icon, false, 'fit');
     fragCell.setSize(itemSize, itemSize);
     fragCell.root.setXY(...middleOfCells(pos, 1, 1));
+    fragCell.bury(DigFragmentMgr.me.curStageIdx!, 'thing');
     grid[pos.x][pos.y] = { id, fragCell, targetPos: () => this._targetOf(id) };
   }
 
   layoutOneStone({ id, pos }: BoardPiece, grid: DigGrid, needGuide?: boolean): void {
     const stone = this._digArea.addChild(this.loadUI(`stone${id}`)!);
     stone.setXY(pos.y * blockSize + stoneOffsetX, pos.x * blockSize);
-    const dent = this._digArea.addChildAt(this.loadUI('DigDent')!, 0);
-    dent.setXY(pos.y * blockSize, pos.x * blockSize);
     const entry = (grid[pos.x][pos.y] ??= {});
     entry.stone = stone;
     entry.needGuide = needGuide;
@@ -75,6 +75,7 @@ export class DigAreaWrapper extends UIWrapperBase {
     const fragCell = new DigFragCell(this._digArea, isReal ? row.realRes : row.fakeRes);
     const [x, y] = middleOfCells(pos, isBig && isLying ? 2 : 1, isBig && !isLying ? 2 : 1);
     fragCell.root.setXY(x, y);
+    fragCell.bury(DigFragmentMgr.me.curStageIdx!, sandBefore(pos, orientation));
     const shared = { id: isReal ? id : 0, fragCell, targetPos: () => this._digArea.localToGlobal(x, y) };
     grid[pos.x][pos.y] = shared;
     if (!isBig) return;
@@ -89,6 +90,12 @@ export class DigAreaWrapper extends UIWrapperBase {
     if (item === DiamondId) return this._moneyDlg!.getDiamondPos();
     return this._box.parent!.localToGlobal(this._box.x, this._box.y);
   }
+}
+
+function sandBefore({ x: row, y: column }: BoardPos, orientation?: Orientation): DigSand {
+  if (orientation !== undefined) return orientation === Orientation.horizontal ? 'lying' : 'standing';
+  // No two neighbours alike.
+  return (row + column) % 2 ? 'otherBone' : 'bone';
 }
 
 function middleOfCells({ x: row, y: column }: BoardPos, wide: number, high: number): [x: number, y: number] {

@@ -168,7 +168,7 @@ export class DigBoomWrapper extends UIWrapperBase {
           hit.push([entry, pos]);
         }
         this._dlg.releaseGuide(pos);
-        return clips.take('explosion2', ...middleOf(pos));
+        return clips.take('explosion2', ...middleOf(pos), entry?.stone);
       });
     const explode = () => {
       clips.play(centre, 'explosion1');

@@ -28,13 +28,17 @@ export class DigClips {
     }
   }
 
-  /** One that waits in the middle of that place for `DigClips.play`; null when there is none to be had. */
-  take(name: Name, x: number, y: number): UiClip | null {
+  /**
+   * One that waits in the middle of that place for `DigClips.play`, in the colour of the stone that it breaks; null when there
+   * is none to be had.
+   */
+  take(name: Name, x: number, y: number, stone?: GObject): UiClip | null {
     const clip = this._idle[name].pop();
     if (!clip) {
       console.warn(missing[name]);
       return null;
     }
+    clip.colour = stone ? String(stone.customData).replace('dye=', '') : '#FFFFFF';
     clip.setXY(x - clip.width / 2, y - clip.height / 2);
     return clip;
   }

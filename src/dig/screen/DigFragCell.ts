@@ -11,6 +11,8 @@ import { DragManager } from '../../ui/widgets/DragManager';
 import { handleOffsetY } from '../board';
 
 type Fit = UiLoader['fit'];
+/** How the sand lies before a find. */
+export type DigSand = 'thing' | 'bone' | 'otherBone' | 'lying' | 'standing';
 
 /** The picture of one object on the dig board. Its place is the middle of the cells that it covers. */
 export class DigFragCell {
@@ -179,6 +181,17 @@ export class DigFragCell {
 
   parentIndex(): number {
     return this.parent?.getChildIndex(this.root) ?? -1;
+  }
+
+  /** Loose sand of that layer of the ground lies before it. */
+  bury(layer: number, sand: DigSand): void {
+    this.root.getController('layer')!.pageName = String(layer);
+    this.root.getController('sand')!.pageName = sand;
+  }
+
+  /** It is out of the ground. */
+  unearth(): void {
+    this.root.getController('sand')!.pageName = 'none';
   }
 
   startDrag(_touchId?: number): void {

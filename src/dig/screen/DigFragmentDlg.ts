@@ -1,3 +1,4 @@
+import { sandEffect } from '../../../world/names';
 import type { ItemCount, PresetDig } from '../../../world/tables/types';
 import { ItemBag } from '../../data/items/ItemBag';
 import { ItemType } from '../../data/items/ItemBase';
@@ -27,7 +28,7 @@ import { MessageDlg } from '../../ui/dialogs/MessageDlg';
 import { MessageTip } from '../../ui/dialogs/MessageTip';
 import { type SelfTween, TweenMgr } from '../../ui/effects/TweenMgr';
 import { type BannerSettings, noBanner } from '../../ui/HostedDlg';
-import { guideSlot } from '../../ui/services';
+import { guideSlot, layer3DSlot } from '../../ui/services';
 import type { Board, BoardPos } from '../board';
 import { blockSize } from '../board';
 import { Dig, fullChisels } from '../Dig';
@@ -156,6 +157,10 @@ export class DigFragmentDlg extends DlgBase {
 
   /** Takes the stone away; a collectible below it shines. */
   uncover(pos: BoardPos): void {
+    if (this.grid[pos.x][pos.y]?.stone) {
+      const dent = this.digArea.addChildAt(this.loadUI('DigDent')!, 0);
+      dent.setXY(pos.y * blockSize, pos.x * blockSize);
+    }
     if (!uncover(this.grid, pos)) return;
     const { id, fragCell } = this.grid[pos.x][pos.y]!;
     if (isItem(id) && ItemBag.me.getItemBase(id)?.type === ItemType.Collection) fragCell!.showLight();
@@ -163,6 +168,7 @@ export class DigFragmentDlg extends DlgBase {
 
   /** Takes a piece off the board and lays it over the whole screen, at the same place. */
   lift(piece: DigFragCell): void {
+    piece.unearth();
     const { x, y } = this.toWindow(piece.root.localToGlobal(0, 0));
     piece.changeParent(this.window);
     piece.root.setXY(x, y);
@@ -198,6 +204,7 @@ export class DigFragmentDlg extends DlgBase {
     this.dig = dig;
     DigFragmentMgr.me.curStageIdx = dig.level;
     this.window.getController('layer')!.pageName = String(dig.level);
+    layer3DSlot.use.preloadEffect(sandEffect(dig.level));
     this._buildFossils();
     const box = this.GetUIChild('box')!;
     if (dig.board) this._layOut(dig.board, box);
@@ -310,7 +317,7 @@ export class DigFragmentDlg extends DlgBase {
     chisel.setPos(stone.x + stone.width - chisel.width, stone.y);
     chisel.visible = true;
     const half = blockSize / 2;
-    const dust = this.clips.take('stoneBreak', stone.x + half, stone.y + half);
+    const dust = this.clips.take('stoneBreak', stone.x + half, stone.y + half, stone);
     chisel.setTransHook('effect', () => {
       if (!dust) return;
       this.clips.play(dust, 'stoneBreak');

@@ -1,3 +1,4 @@
+import { sandEffect } from '../../../world/names';
 import { credit } from '../../data/booking';
 import { ItemBag } from '../../data/items/ItemBag';
 import { RpcServer } from '../../data/records/RpcServer';
@@ -7,7 +8,6 @@ import { Cfg } from '../../foundation/Cfg';
 import { Stat } from '../../link/Stat';
 import { showGains } from '../../park/home/showGain';
 import { DlgMgr } from '../../ui/DlgMgr';
-import { layer3DSlot } from '../../ui/services';
 import { UIWrapperBase } from '../../ui/UIWrapperBase';
 import type { BoardPos } from '../board';
 import { DigFragmentMgr } from '../DigFragmentMgr';
@@ -29,7 +29,6 @@ export class DigPickupWrapper extends UIWrapperBase {
 
   override onInit(dlg: DigFragmentDlg): void {
     this._dlg = dlg;
-    layer3DSlot.use.preloadEffect('dust');
   }
 
   pickUp(entry: DigEntry, pos: BoardPos): void {
@@ -92,7 +91,7 @@ export class DigPickupWrapper extends UIWrapperBase {
     if (!fossil) return;
     const target = this._dlg.toWindow(fossil.findFragmentPos(id)!);
     const { x: left, y: top } = piece.root;
-    this.playParticle('dust', this._dlg.effectArea, { x: left, y: top });
+    this.playParticle(sandEffect(this._dlg.level), this._dlg.effectArea, { x: left, y: top });
     this._dlg.lift(piece);
     fossil.occupyFragment(id);
     fossil.receipt = dig.place(card, id, [pos, ...connect], fossil.checkIsAllGet());

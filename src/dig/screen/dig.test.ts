@@ -73,6 +73,15 @@ it('the first dig: stones break, pieces fly to their cards, and each whole fossi
   expect(ItemBag.me.getItemNum(ItemBag.DiamondId)).toBeGreaterThan(0);
 });
 
+it('a piece leaves the sand that lies before it as it flies off; a decoy stays in it', () => {
+  const dlg = startDig(board([trunk], [piece(trunk, 1), piece(trunk, 2, { type: 2 })]));
+  const cells = [0, 1].map((column) => dlg.grid[0][column]!.fragCell!);
+  const sand = () => cells.map(({ root }) => root.getController('sand')!.pageName);
+  expect(sand()).toEqual(['bone', 'otherBone']);
+  for (const column of [0, 1]) tap(dlg, 0, column, 0.1);
+  expect(sand()).toEqual(['none', 'otherBone']);
+});
+
 it('two thumbs tap as fast as they like', () => {
   const dlg = startDig(board([trunk], [stone, stone, stone]));
   const at = (column: number) => dlg.digArea.localToGlobal(column * 120 + 60, 60);

@@ -2,26 +2,19 @@ import type { Picture } from '../../format/picture';
 import { digging } from '../../tables/digging';
 import { light, mix, tone } from '../draw/colour';
 import { nextId } from '../draw/parts';
-import { curl, layer, move, type Pt, rounded, roundRect } from '../draw/shapes';
-import { at, lineOf, oval, plain } from '../draw/svg';
+import { curl, layer, roundRect } from '../draw/shapes';
+import { at, lineOf, plain } from '../draw/svg';
 import { chisel } from '../icons/items';
 import { inked, inside } from '../interface/surfaces';
+import { dwellerPictures } from './dwellers';
+import { pitPictures } from './pit';
 import { stonePictures } from './stones';
 
 /** Around the board's 600 x 720. */
 export const boardFrame = 26;
-/** Of the bed, which lies on the frame. */
-export const bedRim = 8;
-const cell = 120;
 
-/** Hall and bed are drawn nearly white: the screen dyes them for each layer of the ground, from the top. */
-export const digColours: readonly { hall: string; bed: string }[] = [
-  { hall: '#DC835D', bed: '#E7C08A' },
-  { hall: '#F2B97C', bed: '#F5DDA8' },
-  { hall: '#D9604F', bed: '#E8AE8E' },
-  { hall: '#94789A', bed: '#CBBACB' },
-  { hall: '#9AD6F5', bed: '#C9E8F8' },
-];
+/** The hall is drawn nearly white: the screen dyes it for each layer of the ground, from the top. */
+export const hallColours: readonly string[] = ['#DC835D', '#F2B97C', '#D9604F', '#94789A', '#9AD6F5'];
 
 /** The layered earth in which the dig goes on, with shells in it, and light in the middle. */
 function hall(width: number, height: number): string {
@@ -52,54 +45,6 @@ function hall(width: number, height: number): string {
 const frame = (size: number) =>
   inked(roundRect(4, 4, size - 8, size - 8, 34), '#B97A4B') +
   lineOf(roundRect(9, 9, size - 18, size - 18, 30), '#E3A868', 6);
-
-/** Sand; the cells take turns, so that rows and columns can be told. */
-function bed(): string {
-  const [w, h] = [cell * 5, cell * 6];
-  const sand: string[] = [];
-  for (let row = 0; row < 6; row += 1) {
-    for (let column = 0; column < 5; column += 1) {
-      const [x, y] = [column * cell, row * cell];
-      if ((row + column) % 2) sand.push(plain(roundRect(x + 3, y + 3, 114, 114, 16), '#EDE9E6', 0.9));
-      sand.push(lineOf(`M${x + 22} ${y + 92}q8 -7 17 0M${x + 74} ${y + 34}q7 -6 14 0`, '#D5C9C2', 3.4));
-    }
-  }
-  return at(
-    inked(roundRect(-4, -4, w + 8, h + 8, 16), '#FFFFFF', 3) +
-      sand.join('') +
-      plain(`M-4 -4h${w + 8}v20q-300 -10 -${w + 8} 4z`, '#6B3F3A', 0.4),
-    bedRim,
-    bedRim,
-  );
-}
-
-const hollow: Pt[] = [
-  [14, 26],
-  [46, 14],
-  [92, 18],
-  [110, 48],
-  [106, 88],
-  [70, 106],
-  [26, 98],
-  [8, 62],
-];
-
-/** Where a stone lay: a dent in the sand, with crumbs of it. */
-function dent(): string {
-  const crumbs = [
-    [20, 92, 7],
-    [34, 102, 4.5],
-    [98, 88, 6],
-    [88, 100, 4],
-    [102, 30, 4],
-    [18, 34, 3.5],
-  ];
-  return (
-    plain(rounded(hollow, 18), '#6B3F3A', 0.16) +
-    plain(rounded(move(hollow, 2, 7), 18), '#6B3F3A', 0.1) +
-    crumbs.map(([x, y, r]) => oval(x, y, r, r * 0.75, '#8C6A5C', 0.7)).join('')
-  );
-}
 
 /** On which a skeleton's part is put together. */
 function card(width: number, height: number, edge = '#C58355'): string {
@@ -144,11 +89,11 @@ const aim = (width: number, height: number) =>
   lineOf(roundRect(11, 11, width - 22, height - 22, 15), '#fff', 3, 0.8);
 
 export const diggingPictures: Picture[] = [
+  ...pitPictures,
+  ...dwellerPictures,
   ...stonePictures(digging.DigCfg.normalStone, digging.DigCfg.gapStone),
   { name: 'dig_hall', width: 720, height: 1280, density: 0.75, large: true, draw: () => hall(720, 1280) },
   { name: 'dig_frame', width: 120, height: 120, nine: [48, 48, 48, 48], draw: () => frame(120) },
-  { name: 'dig_bed', width: cell * 5 + bedRim * 2, height: cell * 6 + bedRim * 2, density: 1, draw: bed },
-  { name: 'dig_dent', width: cell, height: cell, density: 1, draw: dent },
   { name: 'dig_card', width: 226, height: 190, draw: () => card(226, 190) },
   { name: 'dig_card_done', width: 226, height: 190, draw: () => card(226, 190, tone.amber) },
   { name: 'dig_light', width: 160, height: 160, density: 0.5, draw: () => softLight(160) },

@@ -1,5 +1,6 @@
 import type { Picture } from '../../format/picture';
-import { light, mix, tone } from '../draw/colour';
+import { splinterTone } from '../digging/stones';
+import { light, mix, shade, tone } from '../draw/colour';
 import { drawColours, drawGroups } from '../draw/parts';
 import { blob, dice, lerp, type Pt, rad, straight, turn } from '../draw/shapes';
 import { at, oval, plain } from '../draw/svg';
@@ -61,7 +62,8 @@ function shards(t: number, radius: number, count: number, colours: readonly stri
 }
 
 const fire = ['#FFC13B', '#F7924A', '#F0715A', '#FFD978'];
-const clay = ['#C98A5A', '#B4714D', '#DFA878', '#A15F48'];
+/** The game dyes them for the stone that breaks. */
+const splinters = [splinterTone, shade(splinterTone, 1.1), light(splinterTone, 1.8), shade(splinterTone, 2)];
 
 /** The frames of a clip, from the first moment to the last. */
 const frames = (name: string, count: number, size: number, draw: (t: number, i: number) => string): Picture[] =>
@@ -79,10 +81,14 @@ export const clipFrames = {
     'explosion1',
     11,
     360,
-    (t) => shards(t, 160, 9, clay) + puffs(t, 170, 11, fire) + puffs(Math.min(1, t + 0.1), 96, 6, fire) + flash(t, 170),
+    (t) =>
+      shards(t, 160, 9, ['#C98A5A', '#B4714D', '#DFA878', '#A15F48']) +
+      puffs(t, 170, 11, fire) +
+      puffs(Math.min(1, t + 0.1), 96, 6, fire) +
+      flash(t, 170),
   ),
   /** What it does to a neighbouring stone. */
-  explosion2: frames('explosion2', 9, 220, (t) => shards(t, 100, 8, clay) + puffs(t, 98, 8, fire) + flash(t, 96)),
+  explosion2: frames('explosion2', 9, 220, (t) => shards(t, 100, 8, splinters) + puffs(t, 98, 8, fire) + flash(t, 96)),
   /** A stone gives way to the chisel. */
   stoneBreak: frames(
     'stoneBreak',
@@ -90,7 +96,7 @@ export const clipFrames = {
     220,
     (t) =>
       puffs(Math.min(1, t + 0.15), 82, 7, ['#E8C9A0', '#DDB487', light('#E8C9A0', 0.6)]) +
-      shards(t, 96, 11, clay) +
+      shards(t, 96, 11, splinters) +
       (t < 0.3 ? ray(lerp(46, 66, t / 0.3), '#FFF0B8', 8, 12) + ray(lerp(26, 30, t / 0.3), tone.white, 8, 12) : ''),
   ),
   /** The die tumbles until it is stopped. */

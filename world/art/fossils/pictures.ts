@@ -37,9 +37,9 @@ function drawWhole(species: number, kind: FossilKind): string {
   return draw(placed(bones, wholeFit(bones, kind)), 3);
 }
 
-/** A decoy has the shape of the piece, but it's plain stone. */
+/** A decoy has the shape of the piece, but it's plain grey stone. */
 const asStone = (parts: readonly Part[]): Part[] =>
-  parts.map((part) => ({ ...part, colour: '#B9A698', over: undefined, inside: undefined }));
+  parts.map((part) => ({ ...part, colour: '#A19EA4', over: undefined, inside: undefined }));
 
 function drawPiece(species: number, kind: FossilKind, piece: number, real: boolean): string {
   const pieces = fossilPieces(species, kind);
@@ -64,10 +64,8 @@ function drawHead(species: number, kind: FossilKind, known: boolean): string {
   const soil = known ? ['#E7B57C', '#D99F66'] : [buried, '#935E48'];
   const plate = `<circle cx="36" cy="36" r="32.5" fill="${soil[0]}" stroke="${tone.ink}" stroke-width="3.4"/><path d="M6.3 44q15 -7 29.7 -2t29.7 2A30.8 30.8 0 0 1 6.3 44Z" fill="${soil[1]}"/>`;
   // Small as it is, it shows only the telling part.
-  const bones =
-    kind === 1
-      ? tinted(skullBones(anatomyOf(speciesOf(species), 3)), speciesOf(species))
-      : fossilPieces(species, kind)[1];
+  const own = speciesOf(species);
+  const bones = tinted(kind === 1 ? skullBones(anatomyOf(own, 3)) : fossilPieces(species, kind)[1], own);
   const inset = 11;
   const frame = { x: inset, y: inset, width: head.width - 2 * inset, height: head.height - 2 * inset };
   if (known) return plate + drawFitted(bones, frame);

@@ -54,11 +54,11 @@ const middleX = (part: Part) => {
   return box.x + box.width / 2;
 };
 
-/** Old bones keep a breath of their creature's colour: ribs and tails look alike otherwise. */
+/** Once they lie in a list, bones have a breath of their creature's colour: ribs and tails look alike otherwise. */
 export const tinted = (parts: readonly Part[], { hide }: Species): Part[] =>
-  parts.map((part) => ({ ...part, colour: mix(part.colour, hide.base, 0.16) }));
+  parts.map((part) => ({ ...part, colour: mix(part.colour, hide.base, 0.2) }));
 
-/** The bones of a fossil by piece, all in one space. */
+/** The bones of a fossil by piece, all in one space. In the ground all are light and warm, unlike decoys. */
 export function fossilPieces(id: number, kind: FossilKind): Part[][] {
   const species = speciesOf(id);
   const pieces = {
@@ -66,14 +66,18 @@ export function fossilPieces(id: number, kind: FossilKind): Part[][] {
     2: () => trunkPieces(species),
     3: () => tailPieces(species),
   };
-  return pieces[kind]().map((parts) => tinted(parts, species));
+  return pieces[kind]();
 }
 
 /** The same bones, found complete. */
 export function wholeFossil(id: number, kind: FossilKind): Part[] {
   const species = speciesOf(id);
-  if (kind === 1) return tinted(wholeSkull(anatomyOf(species, 3)), species);
-  return kind === 2 ? tinted([...trunkBones(species), ...trunkShell(species)], species) : fossilPieces(id, kind).flat();
+  const bones = {
+    1: () => wholeSkull(anatomyOf(species, 3)),
+    2: () => [...trunkBones(species), ...trunkShell(species)],
+    3: () => tailPieces(species).flat(),
+  };
+  return tinted(bones[kind](), species);
 }
 
 /** Free space around a piece in its cells. */
@@ -95,7 +99,10 @@ export interface Place {
   y: number;
 }
 
-/** How a piece is scaled and moved into the middle of its cells. */
+/** So far above the lower edge of its cells a piece stands: loose sand lies before its foot. */
+const foot = 26;
+
+/** How a piece is scaled, and where it stands in its cells. */
 export function pieceFit(pieces: readonly Part[][], kind: FossilKind, piece: number): Place {
   const scale = pieceScale(pieces, kind);
   const box = boxOf(pieces[piece - 1], 3);
@@ -103,7 +110,7 @@ export function pieceFit(pieces: readonly Part[][], kind: FossilKind, piece: num
   return {
     scale,
     x: (wide * boardCell) / 2 - (box.x + box.width / 2) * scale,
-    y: (high * boardCell) / 2 - (box.y + box.height / 2) * scale,
+    y: Math.max(edge, high * boardCell - foot - box.height * scale) - box.y * scale,
   };
 }
 

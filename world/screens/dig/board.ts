@@ -1,7 +1,8 @@
-import { bedRim, boardFrame, digColours } from '../../art/digging/index';
-import type { ChildDef, ComponentDef, FollowDef, PageLook, TrackDef } from '../../format/screen';
+import { dwellerPicture, dwellerSize } from '../../art/digging/dwellers';
+import { boardFrame, hallColours } from '../../art/digging/index';
+import { bedPicture, bedRim, heapPicture, sandColours } from '../../art/digging/pit';
+import type { ChildDef, ComponentDef, FollowDef, TrackDef } from '../../format/screen';
 import { itemPicture, ui } from '../../names';
-import { digLevels } from '../../tables/digging';
 import {
   type Box,
   brightFigure,
@@ -13,13 +14,16 @@ import {
   makeButton,
   middle,
   on,
+  picture,
   screenHeight,
   screenWidth,
+  shift,
   stretch,
   title,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
 import { cardSize } from './finds';
+import { inLayers, layers } from './layers';
 
 const board: Box = { x: 60, y: 324, width: 600, height: 720 };
 const atFoot: FollowDef[] = [{ x: 'center', y: 'bottom' }];
@@ -129,12 +133,43 @@ const tip: ComponentDef = {
   children: [component('hand', { x: 48, y: 50, scale: 0.9, touchable: false })],
 };
 
-/** Dyes a picture in the colour that it has in each layer of the ground. */
-const dyed = (part: keyof (typeof digColours)[number]): PageLook[] => [
+const dwellerScale = 0.86;
+
+/** Someone comes up behind the chisels, and stays. */
+const dweller: ChildDef = picture(
+  'dweller',
   {
-    controller: 'layer',
-    set: Object.fromEntries(digLevels.map(({ id }, i) => [id, { colour: digColours[i][part] }])),
+    x: 96,
+    y: tools - 2 - dwellerSize.edge * dwellerScale,
+    width: dwellerSize.width * dwellerScale,
+    height: dwellerSize.height * dwellerScale,
   },
+  {
+    fit: 'stretch',
+    touchable: false,
+    follow: atFoot,
+    pages: inLayers(layers.pages.map((layer) => ({ icon: ui(dwellerPicture(Number(layer))) }))),
+  },
+);
+
+/** The shovel rests where the dig will be ended. */
+const shovel: ChildDef[] = [
+  image('dig_shovel', { x: 566, y: tools - 2, width: 78, height: 110 }, { touchable: false, follow: atFoot }),
+  image(
+    heapPicture('low'),
+    { x: 526, y: tools + 58, width: 148, height: 50 },
+    { touchable: false, follow: atFoot, pages: inLayers(sandColours.map((colour) => ({ colour }))) },
+  ),
+];
+
+/** It hangs over the pit wherever there is room above the fossils. */
+const lamp: ChildDef[] = [
+  image(
+    'dig_light',
+    { x: -200, y: -330, width: 520, height: 520 },
+    { touchable: false, follow: middle, colour: '#FFD98C', alpha: 0.4 },
+  ),
+  image('dig_lamp', { x: 24, y: -250, width: 80, height: 244 }, { touchable: false, follow: middle }),
 ];
 
 const around = (rim: number): Box => ({
@@ -150,13 +185,23 @@ const screen: ComponentDef = {
   height: screenHeight,
   // On a lower screen the fossils would lie behind the money bar.
   leastHeight: 1270,
-  controllers: [{ name: 'layer', pages: digLevels.map(({ id }) => String(id)) }],
+  controllers: [layers],
   children: [
     // It takes the taps that hit nothing: the dimmer below would end the dig. On some phones the window ends above a bar.
-    image('dig_hall', { ...fullScreen, height: screenHeight + 60 }, { follow: stretch, pages: dyed('hall') }),
+    image(
+      'dig_hall',
+      { ...fullScreen, height: screenHeight + 60 },
+      {
+        follow: stretch,
+        pages: inLayers(hallColours.map((colour) => ({ colour }))),
+      },
+    ),
+    ...lamp,
     area('fossilArea', { x: 21, y: 86, width: cardSize.width * 3, height: cardSize.height }, 'DigArea', false),
     image('dig_frame', around(boardFrame), { follow: middle }),
-    image('dig_bed', around(bedRim), { follow: middle, pages: dyed('bed') }),
+    ...layers.pages.map((layer) =>
+      image(bedPicture(Number(layer)), around(bedRim), { follow: middle, pages: on(layers.name, layer) }),
+    ),
     area('digArea', board, 'DigArea', false),
     area('effectArea', board, 'DigArea', false),
     area('ash', board, 'ground_area', true),
@@ -180,6 +225,8 @@ const screen: ComponentDef = {
         { name: `redBlock${i}`, pivot: [0.5, 0.5], anchor: true, visible: false, touchable: false },
       ),
     ),
+    dweller,
+    ...shovel,
     image('card', { x: 24, y: tools, width: 240, height: 108 }, { follow: atFoot }),
     ...chisels.map((i) =>
       image('chisel', chiselBox(i), { name: `spent${i}`, pivot: [0.5, 0.5], alpha: 0.25, follow: atFoot }),
@@ -202,6 +249,11 @@ const screen: ComponentDef = {
     component(tip.name, { name: 'tip', x: 0, y: 0, visible: false }),
   ],
   transitions: [
+    {
+      name: 'lookOn',
+      auto: { times: 1 },
+      tracks: [shift('dweller', 'y', [0, 76, 'hold'], [1, 76, 'backOut'], [1.5, 0])],
+    },
     { name: 'chiselScale', tracks: chisels.flatMap((i) => pulse(`chisel${i}`, i * 0.1, 1.3)) },
     // The second time there is no refill, only what is left of the chisels.
     {

@@ -1,4 +1,5 @@
-import { stonePicture, stoneSize } from '../../art/digging/stones';
+import { heapPicture, heapSize, sandColours } from '../../art/digging/pit';
+import { splinterDye, stonePicture, stoneSize } from '../../art/digging/stones';
 import { pieceRect } from '../../art/fossils/pieces';
 import {
   type FossilKind,
@@ -9,11 +10,12 @@ import {
   piecesOf,
   wholeSize,
 } from '../../art/fossils/sizes';
-import type { ChildDef, ComponentDef, TransitionDef } from '../../format/screen';
+import type { ChildDef, ComponentDef, Look, TransitionDef } from '../../format/screen';
 import { fossilPicture, fragmentPicture, soundFile, ui } from '../../names';
 import { digging } from '../../tables/digging';
 import { nameOf } from '../../tables/species';
 import { component, grow, image, picture, shift, stretch, sway, title, track } from '../pieces/index';
+import { inLayers, layers } from './layers';
 
 /** A third of the room above the board. */
 export const cardSize = { width: 226, height: 190 };
@@ -31,6 +33,7 @@ function stone(id: number): ComponentDef {
     name: `stone${id}`,
     ...stoneSize,
     opaque: false,
+    data: `dye=${splinterDye(id)}`,
     children: [
       image(stonePicture(id, 'whole'), whole, { name: 'whole' }),
       image(stonePicture(id, 'cracked'), whole, { name: 'cracked', visible: false }),
@@ -137,15 +140,51 @@ function fossil(species: number, kind: FossilKind): ComponentDef[] {
 const swell = (child: string, to: number, seconds: number) =>
   grow(child, [0, 1, 'sineInOut'], [seconds / 2, to, 'sineInOut'], [seconds, 1]);
 
+/** Loose sand as it lies before a find, seen from the middle of its cells: things are small, and bones cover up to two cells. */
+const sand = {
+  thing: { heap: 'low', y: 13, scale: 0.82 },
+  bone: { heap: 'low', y: 18, scale: 1 },
+  otherBone: { heap: 'steep', y: 18, scale: 1 },
+  lying: { heap: 'long', y: 18, scale: 1 },
+  standing: { heap: 'steep', y: 78, scale: 1 },
+} as const;
+
+const sandLook = ({ heap, y, scale }: (typeof sand)[keyof typeof sand]): Look => {
+  const { width, height } = heapSize(heap);
+  return {
+    icon: ui(heapPicture(heap)),
+    x: (-width * scale) / 2,
+    y,
+    width: width * scale,
+    height: height * scale,
+  };
+};
+
 /** Whatever lies on the board. Its own place is the middle of the cells that it covers. */
 const piece: ComponentDef = {
   name: 'DigFragCell',
   width: 1,
   height: 1,
   opaque: false,
+  controllers: [layers, { name: 'sand', pages: ['none', ...Object.keys(sand)] }],
   children: [
     picture('light', { x: -80, y: -80, width: 160, height: 160 }, { url: ui('dig_light'), visible: false }),
     picture('icon', { x: 0, y: 0, width: 60, height: 60 }, { pivot: [0.5, 0.5], anchor: true }),
+    picture(
+      'sand',
+      { x: -56, y: 18, width: 112, height: 38 },
+      {
+        fit: 'stretch',
+        pages: [
+          ...inLayers(sandColours.map((colour) => ({ colour }))),
+          {
+            controller: 'sand',
+            show: Object.keys(sand),
+            set: Object.fromEntries(Object.entries(sand).map(([page, heap]) => [page, sandLook(heap)])),
+          },
+        ],
+      },
+    ),
   ],
   transitions: [
     { name: 'scale', tracks: swell('icon', 1.2, 0.6) },
