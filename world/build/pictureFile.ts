@@ -35,5 +35,5 @@ function packingOf(address: string, published: boolean) {
   if (!published) return { kind: 'png', compressionLevel: 4 } as const;
   // The world's flat colours fit into 256, which makes a third of the size.
   const isFlat = !address.includes(smooth) && !address.startsWith('effect/');
-  return { kind: 'png', ...(isFlat ? { palette: true, quality: 90, effort: 7 } : { compressionLevel: 9 }) } as const;
+  return { kind: 'png', ...(isFlat ? { palette: true, quality: 80, effort: 7 } : { compressionLevel: 9 }) } as const;
 }
