@@ -35,7 +35,7 @@ function wordmark(): ComponentDef {
     opaque: false,
     children: [
       ...letters.map((_, i) => letterAt(i, true)),
-      image('sprig', { x: 51, y: 4, width: 96, height: 60 }, { rotation: -10, pivot: [0.5, 1] }),
+      image('sprig', { x: 51, y: 26, width: 96, height: 60 }, { rotation: -10, pivot: [0.5, 1] }),
       ...letters.map((_, i) => letterAt(i, false)),
     ],
   };
@@ -55,7 +55,7 @@ const loadBar: ComponentDef = {
     { type: 'component', of: 'LoadWater', name: 'mask', x: 0, y: 0, width: barWidth, height: 40 },
     image(
       'icon_vorn',
-      { x: barWidth - 52, y: -58, width: 76, height: 76 },
+      { x: barWidth - 52, y: -72, width: 76, height: 76 },
       {
         name: 'rider',
         pivot: [0.5, 0.9],

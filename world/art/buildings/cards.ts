@@ -17,7 +17,7 @@ const size = { width: 620, height: 300 };
 /** What stands on the card of each part of the park, with a sign instead of its name, and who lives there. */
 const scenes: Record<Area, { building: () => string; species: readonly [number, number] }> = {
   meadow: { building: () => lobby(3) + at(paw('#FFE9CC'), 0, lobbyPlate.y - 4, 1.7), species: [4, 1] },
-  desert: { building: () => giftShop(3) + at(bow(25, '#FFC13B'), 0, storePlate.y - 4), species: [2, 7] },
+  desert: { building: () => giftShop(3) + at(bow(25, '#FFC13B'), 0, storePlate.y - 4), species: [10, 7] },
   snow: { building: () => iceParlour(3) + at(cone(26, ['#F799A8']), 0, storePlate.y + 22), species: [103, 104] },
 };
 

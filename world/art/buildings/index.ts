@@ -7,7 +7,7 @@ import { areaCards } from './cards';
 import { boxedEgg, burst, crate, eggshell, splinter } from './eggBox';
 import { lobby, ticketAwning } from './lobby';
 import { eyes, litter, nest } from './nest';
-import { boardSize, covered, habitatBoard, roadCone, siteBoard, siteSize, tools } from './signs';
+import { barrow, boardSize, covered, habitatBoard, roadCone, siteBoard, siteSize, tools } from './signs';
 import { giftShop, iceParlour } from './stores';
 
 /** All stages of all buildings have this size, so that a page never moves them; the middle of their foot. */
@@ -62,6 +62,7 @@ export const buildings: Picture[] = [
   { name: 'site_board', ...siteSize, draw: siteBoard },
   standing('site_cloth', 376, 262, () => at(covered('#BFD3C4'), 0, -4)),
   standing('site_tools', 190, 118, () => at(tools(), 0, -3)),
+  standing('site_barrow', 190, 128, () => at(barrow(), 0, -3)),
   standing('site_cone', 52, 62, roadCone),
   standing('egg_crate', 214, 132, crate),
   floating('egg_boxed', 130, 150, () => at(boxedEgg(), 0, 67)),

@@ -104,8 +104,8 @@ function upperStorey({ wall: colour, roof }: Look): string {
     light: [4, 6],
   };
   return (
-    flag(-84, -356, 32, -1, '#FFC13B') +
-    flag(84, -356, 32, 1, '#FFC13B') +
+    flag(-84, -356, 32, '#FFC13B') +
+    flag(84, -356, 32, '#FFC13B') +
     build(wall(-98, -334, 196, 74, colour, 3)) +
     porthole(-66, -304, 15, '#F0715A') +
     porthole(66, -304, 15, '#F0715A') +
@@ -143,7 +143,7 @@ export function lobby(stage: BuildingStage): string {
     booth() +
     ticketAwning() +
     (stage === 4 ? upperStorey(look) : '') +
-    (stage > 1 ? flag(-170, -254, 78, 1, '#FFC13B') + flag(170, -254, 78, -1, '#FFC13B') : '') +
+    (stage > 1 ? flag(-170, -254, 78, '#FFC13B') + flag(156, -254, 78, '#FFC13B') : '') +
     build(roof) +
     plain('M-196 -192h392v10q-196 12 -392 0z', tone.ink, 0.2) +
     emblem(0, y, radius, colour) +

@@ -109,10 +109,10 @@ export function emblem(x: number, y: number, radius: number, colour: string): st
   });
 }
 
-/** A flag that blows away from the building's middle; its pole's foot at x, y. */
-export function flag(x: number, y: number, height: number, side: 1 | -1, colour: string): string {
+/** A flag, its pole's foot at x, y. All blow the same way, as the wind does. */
+export function flag(x: number, y: number, height: number, colour: string): string {
   const pole = `M${x} ${y}V${y - height}`;
-  const cloth = `M${x + 3 * side} ${y - height + 2}q${22 * side} -8 ${30 * side} 4t${26 * side} 2l${-14 * side} 15l${12 * side} 13q${-14 * side} 6 ${-26 * side} -2t${-28 * side} -2z`;
+  const cloth = `M${x + 3} ${y - height + 2}q22 -8 30 4t26 2l-14 15l12 13q-14 6 -26 -2t-28 -2z`;
   return lineOf(pole, tone.ink, 9) + lineOf(pole, '#D9935A', 4) + inked(cloth, colour, 1.8) + plain(cloth, colour);
 }
 

@@ -1,7 +1,7 @@
 import { light, shade, tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { blob, points, roundRect, tube } from '../draw/shapes';
-import { at, lineOf, oval, plain } from '../draw/svg';
+import { at, dot, lineOf, oval, plain } from '../draw/svg';
 import { inked, inside } from '../interface/surfaces';
 import { shadeOn } from '../scenery/land';
 import { beam, build } from './parts';
@@ -119,6 +119,39 @@ export function tools(): string {
       light: [3, 2],
     }) +
     lineOf('M-45 -66Q-28 -88 -11 -66', tone.ink, 3)
+  );
+}
+
+/** A barrow with earth, out of which somebody's bone looks. */
+export function barrow(): string {
+  const wood = '#C98A5A';
+  return (
+    shadeOn(180) +
+    build(
+      { outline: tube(points('-84 -52, -40 -44, 8 -30'), [4.6, 4.6, 4.6]), colour: shade(wood, 0.7), shadow: [0, -3] },
+      { outline: tube(points('-30 -34, -36 -4'), [4.6, 4.6]), colour: shade(wood, 0.7), shadow: [-2, 0] },
+    ) +
+    build(
+      { outline: tube(points('10 -64, 26 -98'), [5, 5]), colour: '#FFF0D2', shadow: [-3, -2] },
+      { outline: blob(20, -102, 8, 7), colour: '#FFF0D2', shadow: [-2, -2] },
+      { outline: blob(33, -97, 8, 7), colour: '#FFF0D2', shadow: [-2, -2] },
+    ) +
+    build({
+      outline: points('-46 -56, -30 -72, -4 -80, 26 -76, 48 -66, 58 -54'),
+      colour: '#A96649',
+      shadow: [-6, -6],
+      light: [4, 5],
+    }) +
+    build({
+      outline: points('-56 -60, 66 -60, 44 -20, -30 -20'),
+      corner: 7,
+      colour: tone.lagoon,
+      inside: lineOf('M-60 -42H70', shade(tone.lagoon, 0.7), 4),
+      shadow: [-8, -6],
+      light: [4, 4],
+    }) +
+    build({ outline: blob(56, -15, 19, 19), colour: '#6B4552', shadow: [-3, -4] }) +
+    dot(56, -15, 7, '#CDBBA6')
   );
 }
 

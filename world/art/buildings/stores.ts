@@ -87,7 +87,7 @@ export function giftShop(stage: BuildingStage): string {
   const top = stage === 4 ? upper : at(bow([0, 30, 42, 52][stage], '#FFC13B'), 0, -292 - stage * 3);
   return (
     groundShade(372) +
-    (stage > 1 ? flag(-158, -274, 74, -1, '#FFC13B') + flag(158, -274, 74, 1, '#FFC13B') : '') +
+    (stage > 1 ? flag(-158, -274, 74, '#FFC13B') + flag(158, -274, 74, '#FFC13B') : '') +
     box(0, 336, 230, paper, ribbon) +
     plain('M-166 -34h332v32h-332z', shade(paper, 0.6), 0.5) +
     stall(goods, onCounter, stage === 1 ? '#D9935A' : '#45B8AE', '#E3A868') +
@@ -148,7 +148,7 @@ export function iceParlour(stage: BuildingStage): string {
   const sign = [['#FFE3A8'], ['#F799A8'], ['#8ED0C6', '#F799A8'], ['#F799A8']][stage - 1];
   return (
     groundShade(376) +
-    (stage > 1 ? flag(-150, -196, 106, -1, '#57B9E2') + flag(150, -196, 106, 1, '#57B9E2') : '') +
+    (stage > 1 ? flag(-150, -196, 106, '#57B9E2') + flag(150, -196, 106, '#57B9E2') : '') +
     (stage === 4 ? upper : '') +
     at(cone([24, 32, 30, 18][stage - 1], sign), 0, stage === 4 ? -348 : -280) +
     build(dome, wall(-164, -58, 328, 58, '#F3D2A2', 3)) +

@@ -183,24 +183,24 @@ const cameraPart: Part = {
   soft: 0.6,
 };
 
-/** A balloon on its string, from the hand. */
+/** A balloon on its string, from the hand: high enough to leave the face of whoever walks beside the child. */
 const balloonParts = ({ propColour = tone.coral }: Look): Part[] => [
   {
     outline: [
       [-0.6, 0],
-      [4.6, -28],
-      [2.4, -54],
-      [4, -54],
-      [6, -28],
+      [5.6, -56],
+      [2.4, -110],
+      [4, -110],
+      [7, -56],
       [0.8, 0],
     ],
     colour: tone.ink,
     bare: true,
   },
   {
-    outline: blob(3, -76, 18, 22, [[90, 0.08, 16]]),
+    outline: blob(3, -132, 18, 22, [[90, 0.08, 16]]),
     colour: propColour,
-    inside: '<ellipse cx="-3" cy="-85" rx="4" ry="6.400" fill="#fff" opacity=".6" transform="rotate(24 -3 -85)"/>',
+    inside: '<ellipse cx="-3" cy="-141" rx="4" ry="6.400" fill="#fff" opacity=".6" transform="rotate(24 -3 -141)"/>',
     shadow: [-5, -6],
   },
 ];

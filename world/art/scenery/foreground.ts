@@ -242,6 +242,9 @@ const drawings: Record<Area, readonly [() => string, () => string]> = {
   ],
 };
 
+/** Grows to the right from 0, 0 on the earth's upper edge. */
+export const cornerLeaves = (area: Area, kind: 1 | 2) => drawings[area][kind - 1]();
+
 export const cornerPictures = (Object.keys(drawings) as Area[]).flatMap((area) =>
   drawings[area].map(
     (draw, i): Picture => ({

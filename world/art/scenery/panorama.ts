@@ -1,4 +1,5 @@
 import type { Picture } from '../../format/picture';
+import type { Area } from '../../names';
 import { lobby, lobbyPlate, ticketAwning, ticketWindow } from '../buildings/lobby';
 import { giftShop, storePlate } from '../buildings/stores';
 import { speciesOf } from '../creatures/species';
@@ -11,6 +12,7 @@ import { personDoll } from '../people/person';
 import { sellerDoll } from '../people/seller';
 import { lands } from './areas';
 import { far, fence, heights, near, type Reach, sky } from './backdrop';
+import { cornerLeaves } from './foreground';
 import { pageWidth } from './land';
 import { type PropName, props } from './props';
 import { forecourt } from './things';
@@ -42,6 +44,9 @@ const seller = (x: number, y: number) =>
   put(drawDoll(sellerDoll()), x + ticketWindow.x + ticketWindow.width / 2, y + ticketWindow.y + ticketWindow.height) +
   put(ticketAwning(), x, y);
 
+const leaves = (area: Area, kind: 1 | 2, x: number, flip = false) =>
+  put(cornerLeaves(area, kind), x, heights.earth, 1, flip);
+
 /** One after the other, the farther first. */
 interface View {
   pages: readonly [Reach, Reach];
@@ -53,7 +58,10 @@ interface View {
   road: () => string;
 }
 
-/** What lies farthest from the game shows only in the widest windows. */
+/**
+ * What lies farthest from the game shows only in the widest windows. Beside it, tablets show a strip of 110 units: what stands
+ * there stands in its middle, and whole.
+ */
 const views: Record<'left' | 'right', View> = {
   left: {
     pages: [
@@ -65,8 +73,9 @@ const views: Record<'left' | 'right', View> = {
       prop('cloud_long', 180, 500, 1.4) +
       prop('flyers', 420, 540) +
       prop('cloud', 700, 610) +
-      prop('balloon', 1090, 520, 1.1) +
-      prop('cloud_long', 1300, 470, 1.5),
+      prop('balloon', 1060, 560, 1.1) +
+      prop('cloud_long', 930, 440, 1.5) +
+      prop('giant', 1246, 606, 1, true),
     meadow: () =>
       prop('ammonite', 150, 920, 1.05) +
       prop('tree_gold', 320, 884) +
@@ -75,24 +84,27 @@ const views: Record<'left' | 'right', View> = {
       prop('pond_wide', 330, 1070) +
       prop('tree_round', 850, 892, 1.15) +
       prop('tree_gold', 950, 876, 0.9) +
-      prop('cycad', 1330, 884, 0.95) +
+      prop('tree_round', 1372, 886, 0.76) +
       prop('glint', 350, 1076) +
       prop('glint', 270, 1056, 0.7) +
       prop('bank', 220, 1062) +
       vorn(5, 560, 1060, 0.9) +
-      prop('statue', 800, 1110) +
-      put(forecourt(lands.meadow.road, lands.meadow.roadEdge, lands.meadow.pebbles), 740, 1128) +
-      prop('bush', 950, 1146, 0.9) +
-      building(lobby, lobbyPlate, 1120, 1172) +
-      seller(1120, 1172) +
-      prop('flower_bed', 1350, 1150),
+      prop('statue', 776, 1110) +
+      put(forecourt(lands.meadow.road, lands.meadow.roadEdge, lands.meadow.pebbles), 716, 1128) +
+      prop('bush', 926, 1146, 0.9) +
+      building(lobby, lobbyPlate, 1096, 1172) +
+      seller(1096, 1172) +
+      prop('flower_bed', 1372, 1130, 0.8),
     road: () =>
       visitor('woman', 330, 1330) +
-      prop('lantern', 900, 1196) +
-      prop('lantern', 1340, 1196, 1, true) +
+      prop('lantern', 876, 1196) +
+      prop('lantern', 1372, 1196, 1, true) +
       visitor('man', 960, 1290) +
       visitor('child', 1030, 1320) +
-      visitor('guest', 1290, 1300),
+      visitor('guest', 1270, 1300) +
+      leaves('meadow', 1, 1440, true) +
+      leaves('meadow', 2, 720) +
+      leaves('meadow', 1, 720, true),
   },
   right: {
     pages: [
@@ -101,14 +113,17 @@ const views: Record<'left' | 'right', View> = {
     ],
     fenced: 1,
     sky: () =>
-      prop('cloud_long', 130, 480, 1.5) +
-      prop('balloon_blue', 330, 560, 1.1) +
-      prop('cloud', 560, 600, 1.1) +
+      prop('cloud_long', 470, 420, 1.2) +
+      prop('tower_clay', 270, 786, 1, true) +
+      prop('ropeway', 375, 476) +
+      prop('ropeway_cabin', 330, 520) +
+      prop('balloon_blue', 640, 500, 1.1) +
+      prop('cloud', 90, 620, 1.1) +
       prop('flyers', 900, 520) +
       prop('cloud_long', 1280, 500, 1.3),
     meadow: () =>
-      prop('tree_round', 90, 892, 1.15) +
-      prop('cycad', 190, 876, 0.8) +
+      prop('tree_round', 68, 886, 0.76) +
+      prop('cycad', 176, 876, 0.8) +
       prop('palm', 570, 888, 1.15) +
       prop('cactus', 670, 900) +
       prop('palm', 820, 890, 1.05) +
@@ -123,11 +138,14 @@ const views: Record<'left' | 'right', View> = {
       prop('agave', 600, 1130) +
       prop('boulders_clay', 800, 1120),
     road: () =>
-      prop('lantern', 100, 1196) +
+      prop('lantern', 68, 1196) +
       prop('lantern', 570, 1196, 1, true) +
       visitor('onlooker', 190, 1300, true) +
       visitor('man3', 480, 1320, true) +
-      visitor('woman2', 900, 1310, true),
+      visitor('woman2', 900, 1310, true) +
+      leaves('meadow', 2, 0) +
+      leaves('desert', 2, 720, true) +
+      leaves('desert', 1, 720),
   },
 };
 

@@ -15,12 +15,8 @@ const board: ComponentDef = {
   ],
 };
 
-const standing = (picture: string, x: number, y: number, width: number, height: number, flip = false) =>
-  image(
-    picture,
-    { x: x - width / 2, y: y - height + 9, width, height },
-    { touchable: false, flip: flip ? 'x' : undefined },
-  );
+const standing = (picture: string, x: number, y: number, width: number, height: number) =>
+  image(picture, { x: x - width / 2, y: y - height + 9, width, height }, { touchable: false });
 
 /** The last page: what comes next is still under its cloth. */
 function site(name: string, area: Area, behind: ChildDef[], front: ChildDef): ComponentDef {
@@ -32,7 +28,7 @@ function site(name: string, area: Area, behind: ChildDef[], front: ChildDef): Co
     among: [
       standing('site_cloth', 360, 1016, 376, 262),
       standing('site_tools', 590, 1070, 190, 118),
-      standing('site_tools', 120, 1140, 190, 118, true),
+      standing('site_barrow', 112, 1140, 190, 128),
       standing('site_cone', 210, 1176, 52, 62),
       standing('site_cone', 520, 1176, 52, 62),
       component('SiteBoard', { name: 'shigongzhong', x: 210, y: 1042, ...siteSize }),
