@@ -117,7 +117,7 @@ const horizons: Record<Area, readonly [ChildDef[], ChildDef[], ChildDef[]]> = {
   ],
   snow: [
     [prop('ice_hotel', 318, 660)],
-    [prop('tower_snow', 210, 786, { flip: true }), ropeway(242, 418)],
+    [prop('tower_snow', 236, 786, { flip: true }), ropeway(246, 420)],
     [prop('tower_snow', 484, 786, { flip: true })],
   ],
 };
