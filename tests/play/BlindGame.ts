@@ -22,6 +22,7 @@ import { BGAsk } from '../../src/link/BGAsk';
 import { VersionCheck } from '../../src/link/VersionCheck';
 import { adaptors } from '../../src/platform/adaptors';
 import { Platform } from '../../src/platform/Platform';
+import { cinemaSlot } from '../../src/platform/services';
 import { DlgMgr } from '../../src/ui/DlgMgr';
 import { UILoader } from '../../src/ui/UILoader';
 import { packages } from '../../world/screens/index';
@@ -33,6 +34,12 @@ import type { Played } from './RandomPlayer';
 const world = resolve(import.meta.dirname, '../../build/world');
 const files = 'http://files/';
 const frame = 50;
+
+export type Answers = 'come' | 'come late' | 'come twice' | 'get lost';
+
+/** Milliseconds until a late answer comes, or a lost one is given up. */
+const patience = 4000;
+const unanswered: HttpEnd = { how: 'error', status: 0, statusText: 'nobody answers', data: undefined };
 
 export class CutOff extends Error {}
 
@@ -49,6 +56,10 @@ export class BlindGame implements Played {
 
   /** Since this game was made, over all its starts. */
   frames = 0;
+  /** Seconds of a film that the host shows: the game goes on meanwhile. Without it, the game shows its own. */
+  filmTime = 0;
+  /** What becomes of the server's answers. */
+  answers: Answers = 'come';
   /** Before that frame whoever plays is interrupted by a `CutOff`, whatever he does. */
   cutAt = 0;
 
@@ -117,7 +128,8 @@ export class BlindGame implements Played {
     };
     const run = this._run;
     network.send = (request, done) => {
-      frameClock.later(50 + this._roll() * 200, () => run === this._run && done(this._answer(request)));
+      const tell = (end: HttpEnd) => run === this._run && done(end);
+      frameClock.later(50 + this._roll() * 200, () => run === this._run && this._reply(request, tell));
       return () => {};
     };
     frameClock.onError = (error) => this._complain(error);
@@ -127,6 +139,8 @@ export class BlindGame implements Played {
     VersionCheck.reportSwitch.share = true;
     Object.assign(loader, { basePath: files, rootPath: files });
     fillSlots();
+    const { filmTime } = this;
+    if (filmTime) cinemaSlot.fill({ play: (ended) => frameClock.later(filmTime * 1000, () => ended(true)) });
     Platform.init(new IdleVornGame(), adaptors);
     replaceCfg(this._readTables());
     for (const { name, components, clips = [] } of packages) {
@@ -142,10 +156,19 @@ export class BlindGame implements Played {
 
   // The network.
 
+  private _reply(request: HttpRequest, tell: (end: HttpEnd) => void): void {
+    const end = this._answer(request);
+    const answers = request.url.startsWith(files) ? 'come' : this.answers;
+    if (answers === 'get lost') frameClock.later(patience, () => tell(unanswered));
+    else if (answers === 'come late') frameClock.later(patience, () => tell(end));
+    else tell(end);
+    if (answers === 'come twice') frameClock.later(patience, () => tell(end));
+  }
+
   private _answer(request: HttpRequest): HttpEnd {
     const { url, reply } = request;
     const bytes = url.startsWith(files) ? readFile(url.slice(files.length)) : this._ask(request);
-    if (!bytes) return { how: 'error', status: 0, statusText: 'nobody answers', data: undefined };
+    if (!bytes) return unanswered;
     let data: unknown = String(bytes);
     if (reply === 'json') data = JSON.parse(String(bytes));
     if (reply === 'bytes') data = new Uint8Array(bytes).buffer;

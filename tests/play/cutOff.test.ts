@@ -2,10 +2,16 @@ import { resolve } from 'node:path';
 import { afterEach, expect, it, vi } from 'vitest';
 import { Content } from '../../server/game/Content';
 import type { RoleData } from '../../server/game/roleData';
+import { IdleVornGame } from '../../src/boot/IdleVornGame';
+import { PendingCredits } from '../../src/data/PendingCredits';
 import type { UnfinishedDig } from '../../src/dig/presets';
 import { Cfg } from '../../src/foundation/Cfg';
 import { Platform } from '../../src/platform/Platform';
+import { FuncMgr } from '../../src/progression/functions/FuncMgr';
+import { FuncOpenDlg } from '../../src/progression/functions/FuncOpenDlg';
+import { GuideMgr } from '../../src/progression/guides/GuideMgr';
 import { SettingDlg } from '../../src/progression/settings/SettingDlg';
+import { isHomeAlone } from '../../src/progression/wayHome';
 import { ItemPoorDlg } from '../../src/shop/ItemPoorDlg';
 import { RedPacketGetDlg } from '../../src/shop/redPackets/RedPacketGetDlg';
 import { RedPacketMgr } from '../../src/shop/redPackets/RedPacketMgr';
@@ -16,7 +22,7 @@ import { CustomerHolder } from '../../src/visitors/customer/CustomerHolder';
 import { CustomerEmotion } from '../../src/visitors/customer/kinds';
 import { item, relics } from '../../world/tables/items';
 import type { DigCell } from '../../world/tables/types';
-import { BlindGame, CutOff } from './BlindGame';
+import { type Answers, BlindGame, CutOff } from './BlindGame';
 
 /**
  * SEED=7 does again what failed with that seed; CUTS=50 ends each deed that often, at any moment. CI meets the same ones each
@@ -40,6 +46,9 @@ interface Deed {
   /** What has been counted today. */
   today?: RoleData;
 }
+
+/** What becomes of the server's while a deed is disturbed. */
+const answers: Answers[] = ['come', 'come late', 'come twice', 'get lost'];
 
 const sideGame = (index: number) => ['MainDlg/bottomPanel/dailyPlayBtn', `DailyPlayDlg/funcList/${index}`];
 const more = (entry: string) => ['MainDlg/bottomPanel/moreListBtn', `MoreListDlg/moreListCom/moreList/${entry}`];
@@ -326,14 +335,14 @@ async function owned(): Promise<Map<string, unknown>> {
   return found;
 }
 const passing =
-  /[tT]ime(Stamp)?$|^(income|Run|_crc|_edt.*|_ewt|ShopCD|LastShow.*|View.*|sEverShared|\w+Info|RandomRwdLastId|hopscotchLv|spHop.*)$|^__/;
+  /[tT]ime(Stamp)?$|^(DoneGuide|CurGuideStep|surprise|income|Run|_crc|_edt.*|_ewt|ShopCD|LastShow.*|View.*|sEverShared|\w+Info|RandomRwdLastId|hopscotchLv|spHop.*)$|^__/;
 
 type Owned = Awaited<ReturnType<typeof owned>>;
+const changes = (one: Owned, other: Owned) =>
+  [...new Set([...one.keys(), ...other.keys()])].filter((place) => one.get(place) !== other.get(place));
 const differences = (one: Owned, other: Owned) =>
-  [...new Set([...one.keys(), ...other.keys()])]
-    .filter((place) => one.get(place) !== other.get(place))
-    .map((place) => `${place}: ${one.get(place)} -> ${other.get(place)}`);
-const isSame = (one: Owned, other: Owned) => !differences(one, other).length;
+  changes(one, other).map((place) => `${place}: ${one.get(place)} -> ${other.get(place)}`);
+const isSame = (one: Owned, other: Owned) => !changes(one, other).length;
 
 async function act(game: BlindGame, { way }: Deed): Promise<void> {
   for (const step of way) {
@@ -358,12 +367,35 @@ async function goesOn(game: BlindGame, { hasSteps }: Deed): Promise<boolean> {
   return hasSteps === true || (await game.open()).some((name) => hasSteps && name.startsWith(hasSteps));
 }
 
+/** What a ticket, stamina or a die has opened. */
+const isGame = (screen: string) => /^(Fishing|Battle|DigFragment|Hopscotch)Dlg/.test(screen);
+
+/**
+ * Everything at once that leaves or closes screens without the player: the host hides the game for a moment, a new function opens, and
+ * its guide wants to begin. A game that he plays goes on.
+ */
+async function disturb(game: BlindGame): Promise<void> {
+  const games = (await game.open()).filter(isGame);
+  const { me } = IdleVornGame;
+  me.onVisible(false);
+  me.onVisible(true, Platform.inst.getLaunchInfo());
+  const name = 'surprise';
+  Cfg.GuideCfg[name] = [{ type: 0, tip: { desc: name } }];
+  Cfg.FuncList[name] = { name, complete: { guide: name } };
+  FuncMgr.me.unlockFunc(name);
+  await game.pass(0.1);
+  DlgMgr.getDlg(FuncOpenDlg)!.GetButton('ok')!.fireClick();
+  // Until the film has ended.
+  await game.pass(12);
+  expect(await game.open()).toEqual(expect.arrayContaining(games));
+}
+
 afterEach(() => vi.restoreAllMocks());
 
 it.each(Object.entries(deeds))(
   '%s: all of it or nothing, whenever the game ends',
   { timeout: Number(CUTS) * 20_000 },
-  async (_, deed) => {
+  async (name, deed) => {
     const whole = begin(deed);
     const before = await restart(whole);
     const start = whole.frames;
@@ -392,6 +424,28 @@ it.each(Object.entries(deeds))(
       await act(game, deed).catch(() => {});
       expect(differences(after, await restart(game)), `${how}, and tried again`).toEqual([]);
     }
+
+    const game = begin(deed);
+    game.filmTime = 6;
+    await restart(game);
+    const way = answers[(seed + name.length) % answers.length];
+    game.answers = way;
+    const moment = 1 + ((seed * 7907) % length);
+    game.cutAt = game.frames + moment;
+    await act(game, deed).catch(() => {});
+    await disturb(game);
+    const isHome = isHomeAlone() || GuideMgr.me.isGuiding;
+    const owed = isHome ? PendingCredits.all : [];
+    game.answers = 'come';
+    const kept = await restart(game);
+    const how = `SEED=${seed}, disturbed in frame ${moment} of ${length}, answers ${way}`;
+    expect([owed, game.complaints.filter((words) => words.includes('G_ERR'))], how).toEqual([[], []]);
+    if (isSame(kept, before) || (await goesOn(game, deed))) return;
+    // The dice have fallen otherwise, but what is written down beside the prize is the same.
+    const lacks = deed.varies
+      ? changes(before, after).filter((place) => !/itembag|rwds/.test(place) && kept.get(place) === before.get(place))
+      : differences(after, kept);
+    expect(lacks, how).toEqual([]);
   },
 );
 
