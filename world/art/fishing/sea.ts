@@ -20,13 +20,14 @@ function sky(): string {
 /** The far side of the water, up to its line: the sea is stretched on tall phones, the sun isn't. */
 export const shoreSize = { width: 720, height: 260 };
 export function shore(): string {
+  const rock = 'M60 396Q70 292 118 286H196Q236 296 250 396Z';
   const drawn =
     dot(548, 262, 74, '#FFF6C9', 0.75) +
     dot(548, 262, 46, '#FFE9A8') +
-    plain('M60 396Q70 292 118 286H196Q236 296 250 396Z', '#F2CFA4', 0.8) +
-    lineOf('M78 336H238', '#E3B488', 7, 0.7) +
+    plain(rock, '#F2CFA4', 0.8) +
+    inside(rock, lineOf('M40 336H260', '#E3B488', 7, 0.7)) +
     plain(layer(-20, 740, 350, 12, 80, 1, 420), '#C6E2A4') +
-    at(roundTree('#8CC47A', 3), 52, 372, 0.62) +
+    at(roundTree('#8CC47A', 3), 316, 374, 0.62) +
     at(goldTree('#8CC47A', 5), 640, 380, 0.62) +
     at(roundTree('#7DB86E', 4), 696, 384, 0.7) +
     plain(layer(-20, 740, 378, 6, 60, 2, 420), '#B4D668');

@@ -1,18 +1,26 @@
 import type { Picture } from '../../format/picture';
 import { tone } from '../draw/colour';
 import { at } from '../draw/svg';
-import { arrows, dial, foot, gauge, lawn, lawnSize, needle, sand, stone } from './board';
+import { dial, foot, gauge, lawn, lawnSize, needle, path, pathFoot, stone } from './board';
+import { hopAreaSize, pathPicture, rings } from './rings';
 
 const stones: Record<string, () => string> = {
   blue: () => stone(tone.lagoon),
   gray: () => stone('#DDB98E'),
-  green: () => stone(tone.leaf, arrows(1, '#FFFFFF')),
-  red: () => stone(tone.coral, arrows(-1, '#FFFFFF')),
+  green: () => stone(tone.leaf),
+  red: () => stone(tone.coral),
 };
 
 export const hopscotchPictures: Picture[] = [
   { name: 'hop_lawn', ...lawnSize, density: 1, large: true, draw: lawn },
-  { name: 'hop_sand', width: 156, height: 136, density: 0.75, draw: () => sand(156, 136) },
+  ...rings.map((stones, i) => ({
+    name: pathPicture(i + 1),
+    width: hopAreaSize.width,
+    height: hopAreaSize.height + pathFoot,
+    density: 0.5,
+    goesOn: true,
+    draw: () => path(stones),
+  })),
   ...Object.entries(stones).map(([name, draw]) => ({
     name: `hop_${name}`,
     width: 112,

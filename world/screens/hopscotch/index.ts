@@ -1,4 +1,6 @@
-import { gauge, lawnRise, lawnSize } from '../../art/hopscotch/board';
+import type { Pt } from '../../art/draw/shapes';
+import { gauge, lawnRise, lawnSize, pathFoot } from '../../art/hopscotch/board';
+import { hopAreaSize, pathPicture, rings } from '../../art/hopscotch/rings';
 import type { ChildDef, ComponentDef, TrackDef } from '../../format/screen';
 import { hopPicture, itemPicture, soundFile, ui, vornPicture } from '../../names';
 import { item } from '../../tables/items';
@@ -27,34 +29,9 @@ import {
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
 
-type Place = readonly [column: number, row: number];
-
-/** The corners of the board, which has six columns and rows, clockwise, and the places inside them. */
-const corners: readonly { outer: Place; inner: Place }[] = [
-  { outer: [0, 0], inner: [1, 1] },
-  { outer: [5, 0], inner: [4, 1] },
-  { outer: [5, 5], inner: [4, 4] },
-  { outer: [0, 5], inner: [1, 4] },
-];
-
-/** A walk along the edge that goes on from its end to its start. Where a corner is cut off, it leads through the place inside. */
-const ring = (...cut: number[]): Place[] =>
-  corners.flatMap(({ outer, inner }, i) => {
-    const [x, y] = outer;
-    const [nextX, nextY] = corners[(i + 1) % corners.length].outer;
-    const side = [1, 2, 3, 4].map((n): Place => [x + n * Math.sign(nextX - x), y + n * Math.sign(nextY - y)]);
-    return [cut.includes(i) ? inner : outer, ...side];
-  });
-
-/** The shapes of the boards. */
-const rings = [ring(), ring(0, 1, 2, 3), ring(0, 2), ring(1, 3), ring(0, 1), ring(2, 3), ring(1)];
-
-const cell = { width: 116, height: 104 };
 const stone = { width: 112, height: 96 };
-const sand = { width: 156, height: 136 };
 /** The board stands a little below the middle, since title and money are above. */
-const board: Box = { x: 0, y: 424, width: screenWidth, height: 640 };
-const centreOf = ([column, row]: Place) => ({ x: 70 + column * cell.width, y: 60 + row * cell.height });
+const board: Box = { x: 0, y: 424, ...hopAreaSize };
 
 const block: ComponentDef = {
   name: 'HopBlock',
@@ -115,7 +92,7 @@ const chess: ComponentDef = {
 };
 
 const { minRot, maxRot } = sideGames.HopscotchCfg.pointer;
-const numbers = ['1·2', '3·4', '5·6'].map((words, i): ChildDef => {
+const numbers = ['1-2', '3-4', '5-6'].map((words, i): ChildDef => {
   const angle = ((i - 1) * (maxRot - minRot) * Math.PI) / 540;
   const [x, y] = [gauge.hub.x + Math.sin(angle) * 116, gauge.hub.y - Math.cos(angle) * 116];
   return brightFigure(words, { x: x - 40, y: y - 22, width: 80, height: 44 }, { size: 30 });
@@ -188,29 +165,24 @@ const rollButton: ComponentDef = {
 };
 
 /** To the side to which the walk goes on; on the way up and down, to the middle of the board. */
-function facing(ring: readonly Place[], i: number): string {
-  const [column] = ring[i];
+function facing(ring: readonly Pt[], i: number): string {
+  const [x] = ring[i];
   const [next] = ring[(i + 1) % ring.length];
-  return String(Math.sign(next - column) || (column > 2 ? -1 : 1));
+  return String(Math.sign(next - x) || (x > board.width / 2 ? -1 : 1));
 }
 
 const jumpArea = (lv: number): ComponentDef => {
   const ring = rings[lv - 1];
-  const first = centreOf(ring[0]);
+  const [[startX, startY]] = ring;
   return {
     name: `HopArea${lv}`,
     width: board.width,
     height: board.height,
     opaque: false,
     children: [
-      ...ring.map((place) => {
-        const { x, y } = centreOf(place);
-        return image('hop_sand', { x: x - sand.width / 2, y: y - sand.height / 2 + 6, ...sand });
-      }),
-      ...ring.map(
-        (place, i): ChildDef => component(block.name, { name: `block${i}`, ...centreOf(place), data: facing(ring, i) }),
-      ),
-      component(chess.name, { name: 'chess', x: first.x, y: first.y - 28, touchable: false }),
+      image(pathPicture(lv), { x: 0, y: 0, width: board.width, height: board.height + pathFoot }),
+      ...ring.map(([x, y], i): ChildDef => component(block.name, { name: `block${i}`, x, y, data: facing(ring, i) })),
+      component(chess.name, { name: 'chess', x: startX, y: startY - 28, touchable: false }),
     ],
   };
 };
