@@ -1,12 +1,13 @@
-import { GameServer } from '../server/game/GameServer';
+import { FollowedGame } from './FollowedGame';
 import { keepOpen } from './keepOpen';
-import { readSettings } from './settings';
+import { openGame } from './openGame';
 import { prepareWorld } from './world';
 
 /** The world, the server and the page in one process. */
 export async function run(): Promise<void> {
-  const { ports, address, game } = readSettings({ isPublic: false });
+  const { ports, address, game } = openGame();
   await prepareWorld();
-  const server = { ...address, follow: true, game: new GameServer(game) };
+  const followed = new FollowedGame(game);
+  const server = { ...address, game: followed, follow: (file: string) => followed.follow(file) };
   console.log(`\n  The park is open: ${await keepOpen(ports, server)}\n`);
 }

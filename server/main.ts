@@ -23,6 +23,9 @@ export interface Page {
   close(): Promise<void>;
 }
 
+/** Hears which source was saved, and says whether it has taken it over. What goes wrong then is told on the page. */
+export type Follow = (file: string) => Promise<boolean>;
+
 export interface ServerOptions {
   /** 0, the default, takes any free port. */
   port?: number;
@@ -30,8 +33,8 @@ export interface ServerOptions {
   host?: string;
   /** The folder below which everything lies, for a proxy that doesn't cut it off. */
   base?: string;
-  /** Whether the page follows changes of its sources. Tests want it to stand still. */
-  follow?: boolean;
+  /** The page follows changes of its sources, and this takes over others. Tests want it all to stand still. */
+  follow?: Follow;
   /** Instead of the page as its sources are now. */
   page?: Page;
   game?: GameService;
@@ -45,7 +48,7 @@ export interface RunningServer {
 
 /** One process, one port: the page, the world's files and the game's server. */
 export async function startServer(options: ServerOptions = {}): Promise<RunningServer> {
-  const { port = 0, follow = false, game } = options;
+  const { port = 0, follow, game } = options;
   // Node would take an empty one for all that the machine has.
   const host = options.host || '127.0.0.1';
   // People write it with and without the "/" at its ends, and in letters that no request has.

@@ -1,7 +1,7 @@
 import { type ChildProcess, fork } from 'node:child_process';
 import type { Server } from 'node:http';
 import { createServer, type HotPayload, type Plugin, type ViteDevServer } from 'vite';
-import type { Page } from './main';
+import type { Follow, Page } from './main';
 
 /** They hold the server's secret, too, and change all the time. */
 const playersFiles = '**/.data/**';
@@ -16,19 +16,30 @@ const withoutEditor: Plugin = {
 };
 
 /** The page as its sources are now, for whoever develops the game. */
-export async function openSources(server: Server, follow: boolean): Promise<Page> {
+export async function openSources(server: Server, follow?: Follow): Promise<Page> {
   const page = await createServer({
     plugins: [withoutEditor],
     server: {
       middlewareMode: true,
       ws: { server },
-      hmr: follow,
+      hmr: Boolean(follow),
       watch: follow ? { ignored: [playersFiles] } : null,
       fs: { deny: [...usuallyDenied, playersFiles] },
     },
     logLevel: 'warn',
   });
   const follower = follow ? followWorld(page) : null;
+  page.watcher.on('all', async (_event, file) => {
+    try {
+      // An update, even of nothing, takes the last mistake off the pages.
+      if (await follow?.(file)) page.ws.send({ type: 'update', updates: [] });
+    } catch (error) {
+      console.error(error);
+      const { message, stack = '' } = error as Error;
+      // Nobody else would hear of it before it is mended.
+      if (page.ws.clients.size) page.ws.send({ type: 'error', err: { message, stack } });
+    }
+  });
   return {
     answer: page.middlewares,
     // By this link the page follows its sources.

@@ -15,9 +15,11 @@ import { VornChooseDlg } from '../dig/revival/VornChooseDlg';
 import { vornTargetSlot } from '../dig/services';
 import { buildStateSlot } from '../foundation/AppSetting';
 import { developerFlagSlot } from '../foundation/developerFlags';
+import { frameClock } from '../foundation/FrameClock';
 import { noticeSlot } from '../foundation/notices';
 import { clockStoreSlot, timeSourceSlot } from '../foundation/TimeUtil';
 import { languageSlot } from '../foundation/text';
+import { missSlot } from '../kit/missSlot';
 import { BGAsk } from '../link/BGAsk';
 import { buildState, serverTime } from '../link/fillings';
 import { Stat } from '../link/Stat';
@@ -61,7 +63,7 @@ import { openWidgets } from '../social/openData/fillings';
 import { wxOpen } from '../social/openData/wxOpen';
 import { DlgMgr } from '../ui/DlgMgr';
 import { loadingScreen, notices } from '../ui/fillings';
-import { bannerSlot, guideSlot, layer3DSlot, missSlot, openWidgetSlot, parkVisibilitySlot } from '../ui/services';
+import { bannerSlot, guideSlot, layer3DSlot, openWidgetSlot, parkVisibilitySlot } from '../ui/services';
 import { Lan } from '../ui/widgets/Lan';
 import { CustomerHolder } from '../visitors/customer/CustomerHolder';
 import { randomEvents } from '../visitors/events/fillings';
@@ -76,6 +78,9 @@ export function fillSlots(): void {
   noticeSlot.fill(notices);
   languageSlot.fill(Lan);
   developerFlagSlot.fill(developerFlags);
+
+  // kit/
+  missSlot.fill({ tell: (miss) => frameClock.onError(new Error(miss)) });
 
   // platform/
   gameServerSlot.fill({
@@ -105,7 +110,6 @@ export function fillSlots(): void {
 
   // ui/
   guideSlot.fill(guides);
-  missSlot.fill({ tell: (miss) => console.error(miss) });
   parkVisibilitySlot.fill(ParkVisibleController.me);
   layer3DSlot.fill(layer3D);
   openWidgetSlot.fill(openWidgets);

@@ -1,4 +1,6 @@
 import { afterEach, describe, expect, it } from 'vitest';
+import { speciesIds } from '../../world/names';
+import { makeConfig } from '../../world/tables';
 import { AppSetting, buildStateSlot, DebugLevel } from './AppSetting';
 import { AppVersion } from './AppVersion';
 import { replaceCfg } from './Cfg';
@@ -93,5 +95,22 @@ describe('AppVersion', () => {
     ['x.1', '0.1', 0],
   ])('%s against %s is %s', (left, right, order) => {
     expect(AppVersion.check(left, right)).toBe(order);
+  });
+});
+
+// An older game takes what it doesn't know for damage, and would save the park without it.
+it('has a version of its own for all that a park may hold', () => {
+  const { SceneCfg, ItemTable } = makeConfig();
+  const held = {
+    version: AppSetting.version.split('.').slice(0, 2).join('.'),
+    species: speciesIds.join(' '),
+    buildings: SceneCfg.building.layout.map(({ type }) => type).join(''),
+    items: ItemTable.map(({ id }) => id).join(' '),
+  };
+  expect(held, 'New things to own: raise the second number of AppSetting.version, and note both here').toEqual({
+    version: '0.2',
+    species: '1 2 3 4 5 6 7 8 9 10 100 101 102 103 104',
+    buildings: '122222322222322222',
+    items: '1 2 4 5 11 12 13 14 15 16 17 301 302 401 402 403 404 405 406 11041',
   });
 });

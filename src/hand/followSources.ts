@@ -10,7 +10,6 @@ const keepPlace = () => sessionStorage.setItem(key, JSON.stringify(whereabouts()
 export function followSources(): void {
   const hot = import.meta.hot;
   if (!hot) return;
-  addEventListener('error', ({ error }) => tellOnPage(error));
   let shown = Promise.resolve(true);
   hot.on(worldNews.values, (values: NewValue[]) => {
     shown = shown.then(async (before) => {
@@ -33,10 +32,4 @@ export function followSources(): void {
   sessionStorage.setItem(key, '');
   watchPlayer();
   if (place) void goTo(JSON.parse(place));
-}
-
-/** What breaks in the running game lies over it, as a mistake in the world does. */
-function tellOnPage({ message, stack }: Error): void {
-  const Overlay = customElements.get('vite-error-overlay') as (new (error: object) => HTMLElement) | undefined;
-  if (Overlay && !document.querySelector('vite-error-overlay')) document.body.append(new Overlay({ message, stack }));
 }

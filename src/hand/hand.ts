@@ -5,6 +5,7 @@ import { find, open } from './find';
 import { followSources } from './followSources';
 import { pass } from './pass';
 import { state } from './state';
+import { tellErrors } from './tellErrors';
 
 /** What `window.hand` offers: it reads and waits, and leaves the playing to a real mouse. */
 export const hand = { open, find, buttons, state, pass };
@@ -18,6 +19,7 @@ declare global {
 /** Puts the hand into the page. `window.ready` becomes true when the game runs. */
 export function offerHand(): void {
   Object.assign(globalThis, { hand, ready: false });
+  tellErrors();
   const look = () => {
     if (!laya_entry.me.inited) return;
     frameClock.clear(hand, look);

@@ -77,6 +77,6 @@ export function descend(object: GObject, names: string[]): GObject | null {
 
 function childOf(parent: GObject | null, name: string): GObject | null {
   const place = /^\d+$/.test(name) ? Number(name) : null;
-  if (place === null) return parent?.asCom?.getChild(name) ?? null;
+  if (place === null) return parent?.asCom?.findChild(name) ?? null;
   return parent?.asList?.cellAt(place) ?? parent?.asCom?.children[place] ?? null;
 }

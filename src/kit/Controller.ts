@@ -1,4 +1,5 @@
 import { EventDispatcher } from '../foundation/EventDispatcher';
+import { missSlot } from './missSlot';
 
 /** What hangs on the pages of a controller. */
 export interface PageFollower {
@@ -39,7 +40,9 @@ export class Controller extends EventDispatcher {
   }
 
   set pageName(name: string) {
-    this.page = this.pages.indexOf(name);
+    const page = this.pages.indexOf(name);
+    if (page < 0) missSlot.use.tell(`The controller "${this.name}" has no page "${name}"`);
+    this.page = page;
   }
 
   /** -1 before the first change. */

@@ -5,6 +5,7 @@ import { Sprite } from '../engine/tree/Sprite';
 import { type Point, Rectangle } from '../foundation/geometry';
 import type { Controller } from './Controller';
 import { GObject } from './GObject';
+import { missSlot } from './missSlot';
 import { ScrollView } from './ScrollView';
 import type { Transition } from './Transition';
 
@@ -101,8 +102,13 @@ export class GComponent extends GObject {
     for (let child = this._children.at(-1); child; child = this._children.at(-1)) this.removeChild(child, dispose);
   }
 
-  /** First direct child of that name, or null. */
+  /** First direct child of that name. One that is missing is told, and null. */
   getChild(name: string): GObject | null {
+    return this.findChild(name) ?? this._miss('child', name);
+  }
+
+  /** The same for one that the component may have or not. */
+  findChild(name: string): GObject | null {
     return this._children.find((child) => child.name === name) ?? null;
   }
 
@@ -129,11 +135,15 @@ export class GComponent extends GObject {
   }
 
   getController(name: string): Controller | null {
+    return this.findController(name) ?? this._miss('controller', name);
+  }
+
+  findController(name: string): Controller | null {
     return this._controllers.find((controller) => controller.name === name) ?? null;
   }
 
   getTransition(name: string): Transition | null {
-    return this._transitions.find((transition) => transition.name === name) ?? null;
+    return this._transitions.find((transition) => transition.name === name) ?? this._miss('transition', name);
   }
 
   getTransitionAt(index: number): Transition | null {
@@ -142,6 +152,11 @@ export class GComponent extends GObject {
 
   override get asCom(): GComponent {
     return this;
+  }
+
+  private _miss(kind: string, name: string): null {
+    missSlot.use.tell(`${this.address ?? this.name} has no ${kind} "${name}"`);
+    return null;
   }
 
   /** Called by the builder. */

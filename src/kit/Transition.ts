@@ -4,6 +4,7 @@ import type { Listener } from '../foundation/EventDispatcher';
 import type { Handler } from '../foundation/Handler';
 import type { GComponent } from './GComponent';
 import type { GObject } from './GObject';
+import { missSlot } from './missSlot';
 import type { Cue, Key, Score, Track } from './Score';
 
 export interface PlayOptions {
@@ -118,12 +119,15 @@ export class Transition implements Mover {
   /** Runs the listener once per pass when the label is reached; replaces the label's earlier one, null takes it off. */
   setHook(label: string, caller?: unknown, listener?: Listener | null, args: unknown[] = []): void {
     this._hooks ??= new Map();
-    if (listener) this._hooks.set(label, { caller, listener, args });
-    else this._hooks.delete(label);
+    if (listener) {
+      this._expect(label);
+      this._hooks.set(label, { caller, listener, args });
+    } else this._hooks.delete(label);
   }
 
   /** Replaces the value of a labelled key for the play that is under way or comes next. */
   setValue(label: string, value: number): void {
+    this._expect(label);
     this._replaced ??= new Map();
     this._replaced.set(label, value);
     if (this._run && this._run.delay <= 0) this._show(this._run, this._run.shown);
@@ -168,6 +172,11 @@ export class Transition implements Mover {
       rest = Math.max(0, rest - left);
       if (!this._nextPass(run) || !this.duration) return;
     }
+  }
+
+  /** Code counts on that label. */
+  private _expect(label: string): void {
+    if (this.labelTime(label) < 0) missSlot.use.tell(`The transition "${this.name}" has no label "${label}"`);
   }
 
   private _begin(reverse: boolean, options: PlayOptions = {}): void {

@@ -110,7 +110,7 @@ export class UiButton extends UiLabel {
   }
 
   private get _states(): Controller | null {
-    return this.getController('button');
+    return this.findController('button');
   }
 
   private _setDown(down: boolean): void {

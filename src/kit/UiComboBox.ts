@@ -50,7 +50,7 @@ export class UiComboBox extends UiLabel {
   }
 
   private get _list(): UiList | null {
-    return this.getChild('list')?.asList ?? null;
+    return this.findChild('list')?.asList ?? null;
   }
 
   private _clicked(): void {

@@ -4,11 +4,11 @@ import type { UiText } from './UiText';
 /** A component with a title and an icon: children named "title" and "icon". */
 export class UiLabel extends GComponent {
   get title(): string {
-    return this.getChild('title')?.text ?? '';
+    return this.findChild('title')?.text ?? '';
   }
 
   set title(title: string) {
-    const child = this.getChild('title');
+    const child = this.findChild('title');
     if (child) child.text = title;
   }
 
@@ -21,11 +21,11 @@ export class UiLabel extends GComponent {
   }
 
   override get icon(): string {
-    return this.getChild('icon')?.icon ?? '';
+    return this.findChild('icon')?.icon ?? '';
   }
 
   override set icon(address: string) {
-    const child = this.getChild('icon');
+    const child = this.findChild('icon');
     if (child) child.icon = address;
   }
 
@@ -46,7 +46,7 @@ export class UiLabel extends GComponent {
   }
 
   get titleField(): UiText | null {
-    return this.getChild('title')?.asTextField ?? null;
+    return this.findChild('title')?.asTextField ?? null;
   }
 
   // Pages set colour and size of a label as they do for a text.

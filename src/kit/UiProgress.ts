@@ -40,17 +40,17 @@ export class UiProgress extends GComponent {
 
   set titleMode(mode: 'none' | 'percent' | 'value' | 'valueOfMax') {
     this._titleMode = mode;
-    this._written = this.getChild('title')?.text ?? null;
+    this._written = this.findChild('title')?.text ?? null;
     this._show();
   }
 
   /** The title's text, as of a label. */
   override get text(): string {
-    return this.getChild('title')?.text ?? '';
+    return this.findChild('title')?.text ?? '';
   }
 
   override set text(text: string) {
-    const title = this.getChild('title');
+    const title = this.findChild('title');
     if (title) title.text = text;
   }
 
@@ -71,7 +71,7 @@ export class UiProgress extends GComponent {
   }
 
   override _built(): void {
-    this._inset = this.width - (this.getChild('fill')?.width ?? 0);
+    this._inset = this.width - (this.findChild('fill')?.width ?? 0);
     this._show();
   }
 
@@ -81,7 +81,7 @@ export class UiProgress extends GComponent {
   }
 
   protected _show(): void {
-    const fill = this.getChild('fill');
+    const fill = this.findChild('fill');
     const picture = fill?.asImage ?? fill?.asLoader;
     if (picture?.fillMethod) picture.fillAmount = this._part;
     else if (fill) fill.width = this._fullWidth * this._part;
@@ -93,7 +93,7 @@ export class UiProgress extends GComponent {
   }
 
   private _writeTitle(): void {
-    const title = this.getChild('title');
+    const title = this.findChild('title');
     if (!title || this._titleMode === 'none' || title.text !== this._written) return;
     const texts = {
       percent: `${Math.floor(this._part * 100)}%`,

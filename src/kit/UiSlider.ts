@@ -17,12 +17,12 @@ export class UiSlider extends UiProgress {
 
   override _built(): void {
     super._built();
-    this.getChild('grip')?.displayObject.on(Event.MOUSE_DOWN, this, this._grab);
+    this.findChild('grip')?.displayObject.on(Event.MOUSE_DOWN, this, this._grab);
   }
 
   protected override _show(): void {
     super._show();
-    const grip = this.getChild('grip');
+    const grip = this.findChild('grip');
     if (grip) grip.setCorner(this._start + this._fullWidth * this._part - grip.width / 2, grip.top);
   }
 
@@ -33,7 +33,7 @@ export class UiSlider extends UiProgress {
 
   /** Left end of the fill. */
   private get _start(): number {
-    return this.getChild('fill')?.left ?? 0;
+    return this.findChild('fill')?.left ?? 0;
   }
 
   private _grab(event: Event): void {

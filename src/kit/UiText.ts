@@ -1,5 +1,6 @@
 import { Text } from '../engine/text/Text';
 import { GObject } from './GObject';
+import { missSlot } from './missSlot';
 
 /** Smaller than this part of its size no text is squeezed. */
 const leastShrink = 0.4;
@@ -116,6 +117,9 @@ export class UiText extends GObject {
 
   flushVars(): void {
     this._vars ??= new Map();
+    for (const name of this._vars.keys()) {
+      if (!this._text.includes(`{${name}`)) missSlot.use.tell(`The text "${this._text}" has no variable "${name}"`);
+    }
     this._write();
   }
 

@@ -146,7 +146,7 @@ export class BuildingScene extends SceneNodeComponent {
 
   /** What only some pages have. */
   private _child(name: string): GObject | null {
-    return this.b_root_com?.getChild(name) ?? null;
+    return this.b_root_com?.findChild(name) ?? null;
   }
 
   private _addCloud(name: string, drift: CloudDrift): void {

@@ -499,8 +499,9 @@ export class DlgBase extends HostedDlg {
   }
 
   private _wireSystemCtrls(): void {
-    this.GetUIChild(SystemCtrl.CloseButton)?.onClick(this, this.Close);
-    if (this.OnBgClickClose()) this.leaveBy(this._bg ?? this.GetGraph(SystemCtrl.Black), this.Close);
-    this.GetUIChild(SystemCtrl.HelpButton)?.onClick(this, this.OnHelp);
+    const { window } = this;
+    window.findChild(SystemCtrl.CloseButton)?.onClick(this, this.Close);
+    if (this.OnBgClickClose()) this.leaveBy(this._bg ?? window.findChild(SystemCtrl.Black), this.Close);
+    window.findChild(SystemCtrl.HelpButton)?.onClick(this, this.OnHelp);
   }
 }

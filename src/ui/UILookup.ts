@@ -15,7 +15,6 @@ import type { UiProgress } from '../kit/UiProgress';
 import type { UiRichText } from '../kit/UiRichText';
 import type { UiSlider } from '../kit/UiSlider';
 import type { UiText } from '../kit/UiText';
-import { missSlot } from './services';
 import { UIOwner } from './UIOwner';
 
 /** Where a look-up begins: a component, the name of a direct child, or the root when left out. */
@@ -30,7 +29,7 @@ export class UILookup extends UIOwner {
   protected _b_rootCom: GComponent | null = null;
 
   GetUIChild(name: string, parent?: Parent): GObject | null {
-    return this._GetUIComp(parent)?.getChild(name) ?? this._miss(name);
+    return this._GetUIComp(parent)?.getChild(name) ?? null;
   }
 
   GetUIChildAt(index: number, parent?: Parent): GObject | null {
@@ -43,7 +42,7 @@ export class UILookup extends UIOwner {
   }
 
   GetTransition(name: string, parent?: Parent): Transition | null {
-    return this._GetUIComp(parent)?.getTransition(name) ?? this._miss(name);
+    return this._GetUIComp(parent)?.getTransition(name) ?? null;
   }
 
   GetTransitionAt(index: number, parent?: Parent): Transition | null {
@@ -126,12 +125,6 @@ export class UILookup extends UIOwner {
   protected _GetChild(target: GObject | string | null | undefined): GObject | null {
     if (typeof target !== 'string') return target ?? null;
     return (target && this._b_rootCom?.getChild(target)) || null;
-  }
-
-  private _miss(name: string): null {
-    // What begins so, a screen may have or not.
-    if (!/^(__)?sys_/.test(name)) missSlot.use.tell(`${this.constructor.name} looks for "${name}" in vain`);
-    return null;
   }
 
   private _GetUIComp(parent: Parent | undefined): GComponent | null {

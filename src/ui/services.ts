@@ -22,9 +22,6 @@ export const guideSlot = new Slot<Guides>('guides', {
   unbindBtn: () => {},
 });
 
-/** Hears what a screen's code looks for in vain: it or the screen misspells a name. */
-export const missSlot = new Slot<{ tell(miss: string): void }>('misses', { tell: () => {} });
-
 /** How much of the park an open dialog leaves to be seen; the park's own levels. */
 export interface ParkVisibility {
   pushState(entry: { dlgName: string; state: number }): void;

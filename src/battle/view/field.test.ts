@@ -143,7 +143,7 @@ it.each([
   const over = vi.fn();
   const { battleHelper } = BattleMgr.me.battleground!;
   battleHelper.getSameCompsVorn(0)[0].sceneVorn.doHit({ atkType, isRestrain, hurt: 120 } as AttackRecord, over);
-  const shown = field.window.children.filter(({ asCom }) => asCom?.getChild('CritHurt')).at(-1)!.asCom!;
+  const shown = field.window.children.filter(({ asCom }) => asCom?.findChild('CritHurt')).at(-1)!.asCom!;
   expect(shown.children.filter(({ visible }) => visible).map(({ name, text: words }) => [name, words])).toEqual([
     [child, text],
   ]);

@@ -39,7 +39,7 @@ function open(showLv?: number): LedgeChooseDlg {
 
 /** The boards from the top down. */
 const boards = (dlg: LedgeChooseDlg) =>
-  find(dlg, 'area').asCom!.children.flatMap((child) => child.asCom?.getChild('digBtn')?.parent ?? []);
+  find(dlg, 'area').asCom!.children.flatMap((child) => child.asCom?.findChild('digBtn')?.parent ?? []);
 const press = (board: GComponent, name: string) => board.getChild(name)!.event('click');
 /** For each board from the first level on: whether its button pulses, and whether its sign pops up. */
 const moving = (dlg: LedgeChooseDlg) =>

@@ -181,7 +181,7 @@ it('offers the gift of the day once its guide is done', () => {
 
 it('takes the developers’ button along when it closes, and lets nobody else see it', () => {
   expect([home.getGMBtnVis(), DlgMgr.getDlg(TopDlg)?.valid]).toEqual([false, true]);
-  const button = () => DlgMgr.getLayerRoot(DlgLayer.Topest).getChild('gmBtn');
+  const button = () => DlgMgr.getLayerRoot(DlgLayer.Topest).findChild('gmBtn');
   home.setGMBtnVis(true);
   expect(button()?.visible).toBe(true);
   home.Close();

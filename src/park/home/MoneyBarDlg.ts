@@ -151,7 +151,7 @@ export class MoneyBarDlg extends DlgBase {
 
   /** Shows where it hangs when the park level is too low for something. */
   playLevelWarnAnim(): void {
-    const dot = this.GetUIChild('__sys_Notify_Elm_0$%', 'showLevel')?.asCom?.getTransition('t0');
+    const dot = this.GetUIComp('showLevel')?.findChild('__sys_Notify_Elm_0$%')?.asCom?.getTransition('t0');
     const done = dot ? Handler.create(dot, () => dot.play()) : null;
     this.GetTransition('t1')?.play({ times: 2, done });
     dot?.stop();

@@ -48,7 +48,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-const marker = (on = button) => on.getChild(elmName);
+const marker = (on = button) => on.findChild(elmName);
 
 it('lights a menu when something waits below it, within a second', () => {
   mgr.bindNode(menu, button);

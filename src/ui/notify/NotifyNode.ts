@@ -82,7 +82,7 @@ export class NotifyNode {
   /** Puts a marker on an object, or takes it off. */
   static synNotifyElm(show: boolean, ui: GComponent | null, urlGet: () => string, pos?: UVec2 | null): void {
     if (!ui) return;
-    let marker = ui.getChild(elmName);
+    let marker = ui.findChild(elmName);
     const url = urlGet();
     if (marker && (!show || marker.address !== url)) {
       marker.dispose();
@@ -106,7 +106,7 @@ export class NotifyNode {
   }
 
   private _looksOld(): boolean {
-    const shown = this._ui?.getChild(elmName)?.address;
+    const shown = this._ui?.findChild(elmName)?.address;
     const wanted = this._urlGet();
     return Boolean(shown && wanted) && shown !== wanted;
   }
