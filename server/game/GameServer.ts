@@ -122,15 +122,14 @@ export class GameServer implements GameService {
       // Further requests stay with whoever sends them: here they would fill the memory.
       waiting += 1;
       socket.pause();
+      const answer = () =>
+        andThen(this._turnOf(request), () => this._replyToFrame(socket, Buffer.from(frame as Buffer), request));
       last = andThen(last, () =>
-        andThen(
-          this._inTurn(() => this._replyToFrame(socket, Buffer.from(frame as Buffer), request), request),
-          (reply) => {
-            this._send(socket, reply);
-            waiting -= 1;
-            if (waiting === 0) socket.resume();
-          },
-        ),
+        andThen(answer(), (reply) => {
+          this._send(socket, reply);
+          waiting -= 1;
+          if (waiting === 0) socket.resume();
+        }),
       );
     });
   }
@@ -172,8 +171,8 @@ export class GameServer implements GameService {
   private async _serve(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const body = await this._readBody(request);
     if (!this._realm.isPublic && (await answerTool(this, request, response, body))) return;
-    const exchange = () => this._exchange(request.method ?? '', request.url ?? '', body, request);
-    const reply = await this._inTurn(() => this._guard(exchange), request);
+    await this._turnOf(request);
+    const reply = await this._guard(() => this._exchange(request.method ?? '', request.url ?? '', body, request));
     const type = { 'Content-Type': 'application/json; charset=utf-8' };
     response.writeHead(200, { ...openToPages, ...type, ...renewPlayerCookie(request) }).end(reply);
   }
@@ -238,17 +237,22 @@ export class GameServer implements GameService {
   }
 
   /** Strangers wait for each other; whoever develops is answered inside the call. */
-  private _inTurn<T>(answer: () => Later<T>, request?: IncomingMessage): Later<T> {
-    if (!this._allowance || !request) return answer();
-    return this._turns.take(this._allowance.addressOf(request), request.socket, answer);
+  private _turnOf(request?: IncomingMessage): Later<void> {
+    if (this._allowance && request) return this._turns.wait(this._allowance.addressOf(request), request.socket);
   }
 
   /** Strangers may let the players' data and the log grow only so much. */
   private _realmFor(request?: IncomingMessage): Realm {
     if (!this._allowance || !request) return this._realm;
+    const store = this._allowance.limit(this._store, request);
+    const read = (names: string[]) => {
+      const texts = store.read(names);
+      // Who has waited for a database has its work still to do.
+      return texts instanceof Promise ? texts.then((all) => andThen(this._turnOf(request), () => all)) : texts;
+    };
     return {
       ...this._realm,
-      players: this._playersIn(this._allowance.limit(this._store, request)),
+      players: this._playersIn({ ...store, read }),
       log: this._allowance.limitLog(this._realm.log, request),
     };
   }

@@ -6,11 +6,11 @@ import { Turns } from './Turns';
 it('who asks without a pause keeps up neither other addresses nor others at the same one', async () => {
   const turns = new Turns();
   const served: string[] = [];
-  const ask = (name: string, address: string, connection = {} as Socket) =>
-    turns.take(address, connection, () => {
-      served.push(name);
-      for (const end = performance.now() + 6; performance.now() < end; );
-    });
+  const ask = async (name: string, address: string, connection = {} as Socket) => {
+    await turns.wait(address, connection);
+    served.push(name);
+    for (const end = performance.now() + 5; performance.now() < end; );
+  };
   const crowd = Array.from({ length: 5 }, () => ({}) as Socket);
   const flood = () => crowd.map((connection) => ask('flood', 'a', connection));
   await Promise.all(flood());
@@ -21,13 +21,4 @@ it('who asks without a pause keeps up neither other addresses nor others at the 
   expect(served.slice(before).filter((name) => name !== 'flood')).toEqual(['elsewhere', 'neighbour']);
   expect(served.length - before, 'they wait for whoever has begun').toBeLessThan(6);
   await Promise.all(all);
-});
-
-it('what fails in its turn fails for whoever has asked', async () => {
-  const turns = new Turns();
-  const fail = () => {
-    throw new Error('no room');
-  };
-  await expect(turns.take('a', {} as Socket, fail)).rejects.toThrow('no room');
-  expect(await turns.take('a', {} as Socket, () => 1)).toBe(1);
 });

@@ -1,5 +1,4 @@
 import type { Socket } from 'node:net';
-import type { Later } from '../store/later';
 
 interface Waiting {
   address: string;
@@ -7,8 +6,6 @@ interface Waiting {
   begin(): void;
 }
 
-/** Milliseconds of work until the server looks who else has come. */
-const longestStretch = 5;
 /** Milliseconds after which what somebody has had counts for half. */
 const halfLife = 10_000;
 /** No browser and no proxy asks so much on one connection before it hears an answer. */
@@ -22,30 +19,39 @@ export class Turns {
   private readonly _waiting: Waiting[] = [];
   private readonly _spent = new Map<string | Socket, number>();
   private _halvedAt = 0;
-  private _isRunning = false;
+  private _present: Waiting | null = null;
+  private _startedAt = 0;
 
-  /** Does the work when its turn has come. */
-  take<T>(address: string, connection: Socket, work: () => Later<T>): Promise<T> {
+  /** Comes when somebody may work. The turn ends when the work does, or waits for something. */
+  wait(address: string, connection: Socket): Promise<void> {
     if (this._waiting.filter((other) => other.connection === connection).length > mostWaiting) connection.destroy();
-    return new Promise((done) => {
-      this._waiting.push({ address, connection, begin: () => done((async () => work())()) });
-      if (!this._isRunning) setImmediate(this._run);
-      this._isRunning = true;
+    return new Promise((begin) => {
+      this._waiting.push({ address, connection, begin });
+      if (!this._present && this._waiting.length === 1) this._callNext();
     });
   }
 
-  private readonly _run = () => {
-    const start = performance.now();
-    if (start > this._halvedAt + halfLife) this._halve(start);
-    for (let now = start; this._waiting.length > 0 && now < start + longestStretch; ) {
-      const { address, connection, begin } = this._takeNext();
-      begin();
-      const end = performance.now();
-      for (const who of [address, connection]) this._spent.set(who, this._spentBy(who) + end - now);
-      now = end;
-    }
-    this._isRunning = this._waiting.length > 0;
-    if (this._isRunning) setImmediate(this._run);
+  /** Between these two all is done that follows from the first; and before them the server looks who else has come. */
+  private _callNext(): void {
+    setImmediate(this._begin);
+    setImmediate(this._end);
+  }
+
+  private readonly _begin = () => {
+    const next = this._waiting.reduce((best, other) => (this._isBefore(other, best) ? other : best));
+    this._waiting.splice(this._waiting.indexOf(next), 1);
+    this._present = next;
+    this._startedAt = performance.now();
+    next.begin();
+  };
+
+  private readonly _end = () => {
+    const now = performance.now();
+    const { address, connection } = this._present!;
+    for (const who of [address, connection]) this._spent.set(who, this._spentBy(who) + now - this._startedAt);
+    if (now > this._halvedAt + halfLife) this._halve(now);
+    this._present = null;
+    if (this._waiting.length > 0) this._callNext();
   };
 
   private _halve(now: number): void {
@@ -54,12 +60,6 @@ export class Turns {
       if (time < 1) this._spent.delete(who);
       else this._spent.set(who, time / 2);
     }
-  }
-
-  private _takeNext(): Waiting {
-    const first = this._waiting.reduce((best, other) => (this._isBefore(other, best) ? other : best));
-    this._waiting.splice(this._waiting.indexOf(first), 1);
-    return first;
   }
 
   private _isBefore(one: Waiting, other: Waiting): boolean {

@@ -7,7 +7,8 @@ import type { Store } from './Store';
 const milliseconds = { connectionTimeoutMillis: 5000, query_timeout: 10_000 };
 /** Any number that nobody else uses in this database. */
 const ourLock = 20_261_225;
-const textsAtOnce = 500;
+/** Each may have megabytes, and they must arrive in time. */
+const textsAtOnce = 20;
 const millisecondsUntilNewLine = 1000;
 
 const complain = (error: unknown) => console.error('database:', error instanceof Error ? error.message : error);
