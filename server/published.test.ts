@@ -1,9 +1,9 @@
 import { once } from 'node:events';
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import fs, { mkdirSync, mkdtempSync, createReadStream as openStream, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { brotliCompressSync, deflateSync } from 'node:zlib';
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { GameServer } from './game/GameServer';
 import { type RunningServer, startServer } from './main';
@@ -84,4 +84,11 @@ it('neither odd ranges nor files that go away end it', async () => {
   rmSync(join(folder, 'assets'), { recursive: true });
   expect((await fetch(`${server.address}assets/index-a1B2_-c3.js`)).status).toBe(404);
   expect((await fetch(server.address)).status).toBe(200);
+});
+
+it('nobody keeps for a year that a file could not be opened', async () => {
+  const open = vi.spyOn(fs, 'createReadStream').mockImplementation(() => openStream(join(folder, 'no-such')));
+  const { status, headers } = await fetch(`${server.address}assets/index-a1B2_-c3.js`);
+  open.mockRestore();
+  expect([status, headers.get('cache-control')]).toEqual([404, null]);
 });

@@ -44,7 +44,11 @@ export function openPublished(folder: string): Page {
     answer(request, response) {
       const asked = Object.defineProperty(request, 'path', { get: () => request.url?.split('?')[0] });
       Object.assign(asked, { originalUrl: request.url });
-      answer(asked, response, () => response.writeHead(404).end());
+      answer(asked, response, () => {
+        // What was to be said of a file that can't be opened after all.
+        for (const name of response.getHeaderNames()) response.removeHeader(name);
+        response.writeHead(404).end();
+      });
     },
     async close() {},
   };

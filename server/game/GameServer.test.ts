@@ -5,7 +5,7 @@ import { request } from 'node:http';
 import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
-import { json } from 'node:stream/consumers';
+import { json, text } from 'node:stream/consumers';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppSetting } from '../../src/foundation/AppSetting';
 import { BGAsk } from '../../src/link/BGAsk';
@@ -296,7 +296,11 @@ it('lets one play a prepared player, anew each time that one asks for it', async
     return (await fetch(`${server!.address}wx/code`, { method: 'POST', body: `game=Vorn&data=${data}` })).json();
   };
   const stranger = await (await fetch(`${server.address}play/nobody`)).text();
-  expect([stranger.includes('localStorage'), stranger.includes('/play/veteran')]).toEqual([false, true]);
+  const led = request(`${server.address}play/rich`, { headers: { 'Sec-Fetch-Site': 'cross-site' } }).end();
+  const byLink = await text((await once(led, 'response'))[0]);
+  for (const page of [stranger, byLink]) {
+    expect([page.includes('localStorage'), page.includes('/play/veteran')]).toEqual([false, true]);
+  }
   write({ coins: 5, since: '@now-60', stamp: '@nowms' });
   const code = await visit();
   const { Openid, ClientData } = await play(code);

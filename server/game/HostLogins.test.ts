@@ -65,7 +65,8 @@ it.each(['wx', 'nqq', 'tt'] as const)('the host of %s tells who has logged in, o
     await expect(hosts.askFor(shop, code), code).rejects.toMatchObject({ code: 'hostBusy' });
   }
   await expect(hurried.askFor(shop, 'late')).rejects.toMatchObject({ code: 'hostBusy' });
-  expect(JSON.stringify(vi.mocked(console.error).mock.calls)).not.toMatch(/s1|s2|s3|key/);
+  const told = JSON.stringify(vi.mocked(console.error).mock.calls);
+  expect([/s1|s2|s3|key|NaN/.test(told), told.match(/can't be reached/g)?.length]).toEqual([false, 2]);
 });
 
 describe('a player of a host', () => {
@@ -113,5 +114,23 @@ describe('a player of a host', () => {
     setUpGame();
     expect(await comeBack('anna.2')).toHaveProperty('coins', 7);
     expect(await comeBack('bert.1')).not.toHaveProperty('coins');
+  });
+
+  it('finds the park that was played more, when a new device came before the old one', async () => {
+    server = await serveAlone({ data: folder });
+    await comeBack('a code of the host, from earlier times');
+    await ask(WebAPI.Userdata.Put, { Data: { coins: 7, __save_count: 90 } });
+    await server.close();
+    server = await serveAlone({ data: folder, hosts });
+    const { loginCode, userKey, uniqueID, openID } = BGAsk.loginData;
+    setUpGame();
+    await comeBack('anna.1');
+    await ask(WebAPI.Userdata.Put, { Data: { coins: 1, __save_count: 3 } });
+    setUpGame();
+    BGAsk.loginData.Set(loginCode, userKey, uniqueID, openID);
+    BGAsk.loginData.SyncToStorage();
+    expect(await comeBack('anna.2')).toHaveProperty('coins', 7);
+    setUpGame();
+    expect(await comeBack('anna.3')).toHaveProperty('coins', 7);
   });
 });

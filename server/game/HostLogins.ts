@@ -1,3 +1,4 @@
+import { Complaints } from './Complaints';
 import { Refusal } from './Refusal';
 
 /** A game at a mini-game host: its number there, and what only the host and this server know. */
@@ -21,6 +22,8 @@ const usualErrors = new Set([-1, 45011, 40029, 40018]);
 
 /** Asks the hosts who has logged in. A code of theirs is good for one question; the player's number there stays the same. */
 export class HostLogins {
+  private readonly _complaints = new Complaints();
+
   constructor(
     private readonly _apps: Apps,
     /** Tests have hosts of their own. */
@@ -47,7 +50,8 @@ export class HostLogins {
       .catch(() => null);
     if (typeof answer?.openid === 'string' && answer.openid) return answer.openid;
     const error = answer?.errcode ?? answer?.error;
-    if (!usualErrors.has(error)) console.error(`No login from the host of ${shop}: ${Number(error)}`);
+    if (!answer) this._complaints.tell(`The host of ${shop} can't be reached: nobody logs in there`);
+    else if (!usualErrors.has(error)) this._complaints.tell(`The host of ${shop} refuses logins: ${Number(error)}`);
     throw new Refusal('hostBusy');
   }
 }

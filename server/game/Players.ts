@@ -7,7 +7,7 @@ import { longestBody } from './envelope';
 import { addLogin, type Logins } from './logins';
 import type { Notes } from './Notes';
 import { Refusal } from './Refusal';
-import { beginAnew, type RoleCopy, type RoleData, startRun } from './roleData';
+import { beginAnew, type RoleCopy, type RoleData, savesOf, startRun } from './roleData';
 import { heaviest, weigh } from './weigh';
 
 /** All that the server knows of a player, as it lies in the store. */
@@ -74,19 +74,23 @@ export class Players {
     );
   }
 
-  /** The same for whom a host knows by a number. Who proves to have played here by another name until now keeps it. */
+  /**
+   * The same for whom a host knows by a number. Who proves to have played here by another name until now keeps that park, unless
+   * more has been played in the one that the number has got meanwhile, on another device.
+   */
   async logInByNumber(shop: string, number: string, isRunning: boolean, proof: Proof): Promise<Login> {
     const account = nameOf(`${shop} number|${number}`);
     const note = `accounts/${account}`;
-    const [isKnown, noted] = await this._store.read([fileOf(account), note]);
-    const openid = noted ?? (isKnown ? account : await this._claim(account, proof));
+    const [own, noted] = await this._store.read([fileOf(account), note]);
+    const openid = noted ?? (await this._claim(account, parseJson(fileOf(account), own), proof));
     if (openid !== (noted ?? account)) await change(this._store, note, () => openid);
     return this._enter(openid, isRunning, (known) => ({ ...(known ?? this._makeNew(openid)), account }));
   }
 
-  /** The name of the player who has signed the proof, if no other account has it; else the account's own name. */
-  private async _claim(account: string, { openid, data, secret }: Proof): Promise<string> {
+  /** The name of the player who has signed the proof, if that is the account's from now on; else the account's own name. */
+  private async _claim(account: string, own: Player | undefined, { openid, data, secret }: Proof): Promise<string> {
     const claim = ({ player }: Visitor) => {
+      if (own && savesOf(own) >= savesOf(player)) return account;
       player.account ??= account;
       return player.account === account ? openid : account;
     };

@@ -42,6 +42,11 @@ export function runOf({ run, role }: RoleCopy): number {
   return Math.max(toCount(run), toCount(role.__run));
 }
 
+/** How often the player has changed something. */
+export function savesOf({ role }: RoleCopy): number {
+  return toCount(role.__save_count);
+}
+
 /** Everything begins anew with this role, and no older copy on any device takes its place. */
 export function beginAnew(role: RoleData, before: RoleCopy | undefined): RoleCopy {
   const run = before ? nextRun(before) : 0;

@@ -18,9 +18,11 @@ export async function answerTool(
   if (player) {
     const known = ['me', ...server.preparedPlayers];
     const isKnown = known.includes(player);
+    const isFromElsewhere = /^(cross|same)-site$/.test(String(request.headers['sec-fetch-site']));
+    const doubt = isFromElsewhere ? 'A link has led you here.' : `Nobody here is called ${player}.`;
     response
       .writeHead(isKnown ? 200 : 404, { 'Content-Type': 'text/html; charset=utf-8' })
-      .end(isKnown ? pageThatPlays(player) : pageThatAsks(player, known));
+      .end(isKnown && !isFromElsewhere ? pageThatPlays(player) : pageThatAsks(doubt, known));
     return true;
   }
   const tool = { '/hand/pass': pass, '/hand/push': push }[url];
@@ -64,10 +66,10 @@ function parse(body: string): Record<string, unknown> {
   }
 }
 
-/** Nothing on the device changes before somebody has been chosen who is there. */
-function pageThatAsks(player: string, known: string[]): string {
+/** Nothing on the device changes before the player has chosen somebody who is there: any website may lead here. */
+function pageThatAsks(doubt: string, known: string[]): string {
   const links = known.map((name) => `<li><a href="/play/${name}">${name}</a>`).join('');
-  return `<!doctype html><title>Who plays?</title><p>Nobody here is called ${player}. You can play as:<ul>${links}</ul>`;
+  return `<!doctype html><title>Who plays?</title><p>${doubt} You can play as:<ul>${links}</ul>`;
 }
 
 /**

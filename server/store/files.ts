@@ -1,4 +1,4 @@
-import { closeSync, fsyncSync, mkdirSync, openSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { closeSync, fsyncSync, mkdirSync, openSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 
 /** Puts a text in the place of a file. Whatever happens meanwhile, the file holds the old text or the new one. */
@@ -6,15 +6,25 @@ export function writeWhole(path: string, text: string): void {
   const folder = dirname(path);
   mkdirSync(folder, { recursive: true });
   const draft = `${path}.${process.pid}.draft`;
-  const file = openSync(draft, 'w', 0o600);
+  try {
+    writeDraft(draft, text);
+    renameSync(draft, path);
+  } catch (error) {
+    // On a full disk it would keep the last room.
+    rmSync(draft, { force: true });
+    throw error;
+  }
+  keepFolder(folder);
+}
+
+function writeDraft(path: string, text: string): void {
+  const file = openSync(path, 'w', 0o600);
   try {
     writeFileSync(file, text);
     fsyncSync(file);
   } finally {
     closeSync(file);
   }
-  renameSync(draft, path);
-  keepFolder(folder);
 }
 
 /** The new name must outlast a power cut, too. Windows has no way to say so, and needs none. */
