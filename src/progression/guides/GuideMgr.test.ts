@@ -219,6 +219,20 @@ it('never points at what another screen covers, and leads back to a screen that 
   expect([running(), saved(GameDataKey.DoneGuide), ended.mock.calls]).toEqual([null, ['Login'], [['Login']]]);
 });
 
+it('waits for a screen that is still to be drawn', () => {
+  start([{ type: 1, btn: 'egg' }, say]);
+  DlgMgr.fetchDlg(ShopDlg);
+  pass(1);
+  const { window } = DlgMgr.getDlg(ShopDlg)!;
+  guides.bindBtn('egg', DlgMgr.getDlg(ShopDlg)!.GetList('list')!.children[0]);
+  window.displayObject.view.renderable = false;
+  mgr.startGuide('Login');
+  expect(isPointing()).toBe(false);
+  window.displayObject.view.renderable = true;
+  pass(0.2);
+  expect(isPointing()).toBe(true);
+});
+
 it('holds still the list in which it points at something, and nothing else', () => {
   start([{ type: 1, btn: 'egg' }, say]);
   DlgMgr.fetchDlg(ShopDlg);

@@ -25,12 +25,14 @@ export function centreOf(object: GObject): Point {
   return new Point(x + width / 2, y + height / 2);
 }
 
-/** Whether the player could press it now: it is on the stage, and no other screen covers it. */
+/** Whether the player could press it now: it is to be seen on the stage, and no other screen covers it. */
 export function isWithinReach(object: GObject): boolean {
-  if (!object.displayObject.displayedInStage) return false;
+  const screen = screenOf(object).displayObject;
+  // A screen whose pictures are on their way isn't drawn yet.
+  if (!object.displayObject.displayedInStage || !screen.view.renderable) return false;
   const { x, y } = centreOf(object);
   if (x < 0 || y < 0 || x >= stage.width || y >= stage.height) return false;
-  return screenOf(object).displayObject.contains(pointer.nodeAt(x, y));
+  return screen.contains(pointer.nodeAt(x, y));
 }
 
 /** The window that shows the object, or the whole park. */

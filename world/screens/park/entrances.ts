@@ -133,7 +133,7 @@ const gate = parkPage({
   sky: [
     prop('sun', 206, 556),
     ...clouds([330, 640], [630, 606]),
-    adrift('balloon_rising', 392, 520, 1.4),
+    adrift('balloon_rising', 392, 566, 1.4),
     wheel(580, 680),
   ],
   behind: [
