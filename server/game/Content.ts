@@ -114,7 +114,7 @@ export class Content {
 }
 
 export function toMail(mail: Partial<Mail> & { StartTime?: number | string }): Mail {
-  const start = typeof mail.StartTime === 'string' ? Date.parse(mail.StartTime) / 1000 : (mail.StartTime ?? 0);
+  const start = typeof mail.StartTime === 'string' ? secondsOf(mail.StartTime) : (mail.StartTime ?? 0);
   return {
     ID: mail.ID ?? '',
     Title: mail.Title ?? '',
@@ -126,3 +126,6 @@ export function toMail(mail: Partial<Mail> & { StartTime?: number | string }): M
     Type: mail.Type ?? '0',
   };
 }
+
+/** A day begins with the server's midnight. By itself, it would be the one of Greenwich. */
+const secondsOf = (date: string) => Date.parse(/^\d{4}-\d\d-\d\d$/.test(date) ? `${date}T00:00` : date) / 1000;

@@ -107,7 +107,9 @@ describe('the game itself', () => {
     });
     expect(await told.json()).toEqual({});
     await until(() => mails.length);
-    expect(mails).toEqual([expect.objectContaining({ ID: 7, StartTime: 1767225600, Items: {} })]);
+    expect(mails).toEqual([
+      expect.objectContaining({ ID: 7, StartTime: new Date(2026, 0, 1).getTime() / 1000, Items: {} }),
+    ]);
 
     const { loginCode, uniqueID, openID, userKey } = BGAsk.loginData;
     BGAsk.loginData.Set(loginCode, 'wrong', uniqueID, openID);

@@ -16,6 +16,7 @@ import { exchanges, type Realm, remoteFile } from './exchanges';
 import { HostLogins } from './HostLogins';
 import { Notes } from './Notes';
 import { Players, type Visitor } from './Players';
+import { Post } from './Post';
 import { renewPlayerCookie } from './playerCookie';
 import { Refusal } from './Refusal';
 import type { RoleData } from './roleData';
@@ -71,6 +72,7 @@ export class GameServer implements GameService {
   private readonly _turns = new Turns();
   private readonly _unread = new Unread();
   private readonly _complaints = new Complaints();
+  private readonly _post: Post;
   /** Open sockets, with the player who has asked something there. */
   private readonly _sockets = new Map<WebSocket, string | null>();
 
@@ -81,6 +83,10 @@ export class GameServer implements GameService {
     this._notes = new Notes(this._store);
     this.clock = new Clock(this._notes);
     const content = new Content(options.content ?? join(project, 'server'), this.clock, this._notes);
+    this._post = new Post(
+      () => andThen(this._notes.look(), () => content.mails),
+      (mail) => this._deliver('NewMail', mail),
+    );
     const { world = join(project, 'build/world'), isPublic = false } = options;
     this._playersIn = (store) => new Players(store, this._notes, content, options.newPlayer);
     this._allowance = isPublic ? new Allowance(options.proxies) : null;
@@ -112,6 +118,7 @@ export class GameServer implements GameService {
 
   connect(socket: WebSocket, request?: IncomingMessage): void {
     this._sockets.set(socket, null);
+    this._post.open();
     socket.on('close', () => this._sockets.delete(socket));
     if (request) this._watchFrames(socket, request.socket);
     socket.on('error', () => socket.terminate());
@@ -147,6 +154,10 @@ export class GameServer implements GameService {
 
   private _pass(message: string): void {
     const { name, content, openid } = JSON.parse(message);
+    this._deliver(name, content, openid);
+  }
+
+  private _deliver(name: string, content: unknown, openid?: string): void {
     for (const [socket, player] of this._sockets) {
       if (!openid || player === openid) this._send(socket, { Tp: 2, Name: name, Cnt: content });
     }
@@ -159,6 +170,7 @@ export class GameServer implements GameService {
 
   /** Every answer is written before it is sent, so that nothing is left to write. */
   close(): Later<void> {
+    this._post.close();
     return this._store.close();
   }
 
