@@ -26,6 +26,12 @@ it('lets the data of an address grow by so much an hour, whatever else they beco
   expect(write('127.0.0.1', '192.0.2.2')()).toBe(true);
   for (const host of ['1', 'ab']) expect(write(`2001:db8:1:2::${host}`)()).toBe(true);
   expect(write('2001:db8:1:2:3:4:5:6')).toThrow('tooMuch');
+  // It was known when it came.
+  const socket = { remoteAddress: '192.0.2.1' as string | undefined };
+  const leaving = { socket, connection: socket, headers: {} } as unknown as IncomingMessage;
+  allowance.addressOf(leaving);
+  socket.remoteAddress = undefined;
+  expect(() => allowance.limit(store, leaving).replace('a', undefined, aThird)).toThrow('tooMuch');
   const log = vi.fn();
   const stranger = { socket: { remoteAddress: '192.0.2.1' }, headers: {} } as unknown as IncomingMessage;
   expect(() => allowance.limitLog(log, stranger)(aThird)).toThrow('tooMuch');

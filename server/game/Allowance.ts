@@ -13,6 +13,7 @@ const block = 4096;
 /** How much each address may add to what the server keeps, so that no stranger fills the disk. */
 export class Allowance {
   private readonly _isProxy: (address: string, index: number) => boolean;
+  private readonly _addresses = new WeakMap<IncomingMessage, string>();
   private readonly _spent = new Map<string, number>();
   private readonly _complaints = new Complaints();
   private _hour = 0;
@@ -47,8 +48,15 @@ export class Allowance {
     };
   }
 
-  /** Who has one IPv6 address has all that begin as it does. */
+  /** Who asks. It must be known from the start: a page that closes sends its last save, and has gone when that is read. */
   addressOf(request: IncomingMessage): string {
+    const address = this._addresses.get(request) ?? this._readAddress(request);
+    this._addresses.set(request, address);
+    return address;
+  }
+
+  /** Who has one IPv6 address has all that begin as it does. */
+  private _readAddress(request: IncomingMessage): string {
     const address = proxyAddress(request, this._isProxy) ?? '';
     return address.includes('.') ? address : address.split('::')[0].split(':').slice(0, 4).join(':') || address;
   }

@@ -120,7 +120,10 @@ export class GameServer implements GameService {
     this._sockets.set(socket, null);
     this._post.open();
     socket.on('close', () => this._sockets.delete(socket));
-    if (request) this._watchFrames(socket, request.socket);
+    if (request) {
+      this._allowance?.addressOf(request);
+      this._watchFrames(socket, request.socket);
+    }
     socket.on('error', () => socket.terminate());
     // The game knows replies by their order only.
     let last: Later<void>;
@@ -181,6 +184,7 @@ export class GameServer implements GameService {
   }
 
   private async _serve(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    this._allowance?.addressOf(request);
     const body = await this._readBody(request);
     if (!this._realm.isPublic && (await answerTool(this, request, response, body))) return;
     await this._turnOf(request);
