@@ -147,7 +147,7 @@ export class Players {
       const [player, answer] = work(parseJson(file, before));
       result = answer;
       const after = JSON.stringify(player);
-      if (growsTooLarge(before ?? '', after)) throw new Refusal('tooLarge');
+      if (after !== before && growsTooLarge(before ?? '', after)) throw new Refusal('tooLarge');
       return after;
     };
     const keep = () => andThen(change(this._store, file, toText), () => result as T);

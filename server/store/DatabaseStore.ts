@@ -94,6 +94,7 @@ export class DatabaseStore implements Store {
   /** One server makes the table; those that start at the same time wait for it. */
   private async _prepare(): Promise<void> {
     const client = await this._pool.connect();
+    // The pool hears only those that nobody uses.
     client.on('error', complain);
     try {
       await client.query('begin');
