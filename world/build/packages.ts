@@ -39,8 +39,7 @@ interface Group {
 
 const sibling = (path: string, name: string) => path.slice(0, path.lastIndexOf('/') + 1) + name;
 const isLarge = (picture: Picture) => Boolean(picture.large);
-/** Drawn much larger than it is: a mere course of colours. */
-const isSmooth = ({ density }: Picture) => (density ?? usualDensity) <= 0.5;
+const isSmooth = ({ density = usualDensity, soft = density <= 0.5 }: Picture) => soft;
 
 function groupsOf(pack: PackageDef, contents: Contents): Group[] {
   const { name, path } = pack;

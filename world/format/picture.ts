@@ -13,6 +13,8 @@ export interface Picture {
   nine?: [number, number, number, number];
   /** Atlas pixels per stage unit. Default 1.5; large backgrounds may take 1. */
   density?: number;
+  /** A course of colours that would show steps on a sheet of few colours. Default: whatever is drawn much larger than it is. */
+  soft?: boolean;
   /** Something in it goes on beyond its box, as a shore does; the world's build takes that for a fault otherwise. */
   goesOn?: boolean;
   /** Opaque, large pictures go to an atlas of their own that may be saved as JPEG. */

@@ -166,8 +166,8 @@ export const marks: Picture[] = [
     draw: () => dot(10, 10, 10, tone.ink) + dot(10, 10, 7, tone.amber),
   },
   { name: 'scroll_hint', width: 100, height: 40, nine: [10, 0, 10, 0], draw: scrollHint },
-  // Behind some rewards it fills the screen: drawn any smaller, its beams had steps.
-  { name: 'rays', width: 360, height: 360, density: 1.5, draw: () => rays(360, '#FFD25E', '#FFE9A8') },
+  // Behind some rewards it fills the screen.
+  { name: 'rays', width: 360, height: 360, density: 1, soft: true, draw: () => rays(360, '#FFD25E', '#FFE9A8') },
   { name: 'sparkle', width: 40, height: 40, draw: () => sparkle(40) },
   { name: 'bubble', width: 80, height: 64, nine: [30, 30, 30, 30], draw: () => bubble(80, 64, '#FFFFFF') },
   { name: 'bubble_tail', width: 34, height: 24, draw: () => bubbleTail('#FFFFFF') },
