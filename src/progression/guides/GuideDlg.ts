@@ -1,5 +1,6 @@
 import type { GuideStep } from '../../../world/tables/types';
 import { TableServer } from '../../data/tables/TableServer';
+import { loader } from '../../engine/load/Loader';
 import { ease } from '../../engine/time/ease';
 import { Event } from '../../engine/tree/Event';
 import { stage } from '../../engine/tree/Stage';
@@ -27,6 +28,7 @@ interface Area extends Place {
 
 /** The figure table's row of the girl who guides. */
 const girlID = 9998;
+const girlRig = () => TableServer.animTable.getAnim(girlID)!.res;
 const GirlAction = { idle: 'idle' } as const;
 const hands = { rest: 'guide/手指1.png', press: 'guide/手指2.png' } as const;
 /** From the hand's corner to its fingertip, where the trail begins. */
@@ -48,6 +50,11 @@ export class GuideDlg extends DlgBase {
 
   constructor() {
     super('GuideDlg', DlgLayer.Topest);
+  }
+
+  /** Brings the girl's figure, so that her words don't come without her. */
+  static callGirl(): void {
+    loader.load(girlRig(), null, 'rig');
   }
 
   override OnInit(): void {
@@ -76,8 +83,7 @@ export class GuideDlg extends DlgBase {
     this._setPage(step);
     const talk = this.GetUIComp('talkCom')!;
     this.SetText('talk', step.tip?.desc ?? '', talk);
-    const { res } = TableServer.animTable.getAnim(girlID)!;
-    this.loadBonesAnim(res, this.GetUIChild('animHook', talk)!.displayObject).playByName(GirlAction.idle, true);
+    this.loadBonesAnim(girlRig(), this.GetUIChild('animHook', talk)!.displayObject).playByName(GirlAction.idle, true);
   }
 
   /** Points at a button, and follows it; or at a place. */

@@ -189,6 +189,7 @@ export class GuideMgr extends EventDispatcher {
   /** Nothing can be pressed meanwhile. */
   private _wait(seconds: number): void {
     TopMaskDlg.pop();
+    if (this._step?.type === GuideType.talk) GuideDlg.callGirl();
     this._delayTimer = TimerServer.me.delay(seconds, this, () => this._refreshGuide(true));
   }
 
