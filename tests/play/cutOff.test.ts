@@ -248,6 +248,10 @@ const deeds: Record<string, Deed> = {
     ],
     varies: true,
   },
+  'revives a fighter': {
+    way: [...[...sideGame(3), 'ChapterChooseDlg/list/0', 1, 'BattleDlg/f_1'], 'BattleVornChooseDlg/list/0/reviveBtn'],
+    today: { BattleData: { 10035: [{ hp: 0, hasRevive: false }] } },
+  },
   'exchanges for the new year': { way: exchange(0), varies: true },
   'exchanges for relics': { way: exchange(1), varies: true },
   'exchanges for a vorn': { way: exchange(2), varies: true },

@@ -107,6 +107,7 @@ export class FishingDlg extends DlgBase {
 
   /** Takes up a run that was left. */
   static resume(run: FishingRun): void {
+    if (DlgMgr.getDlg(FishingDlg)) return;
     DlgMgr.fetchDlg(FishingDlg, (dlg) => dlg._sail(run));
     if (run.hooks) MessageTip.popInfoTip(ttt('还有鱼钩没用完，接着钓吧'));
   }
