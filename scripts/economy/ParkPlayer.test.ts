@@ -44,16 +44,19 @@ it('finds something to buy all the time at first, and has a park that earns with
   openGame();
   const player = new ParkPlayer();
   player.play(hour);
-  expect(player.longestWait(10 * minute)).toBeLessThan(2 * minute);
+  expect(player.longestWait(10 * minute), 'seconds without a purchase in the first ten minutes').toBeLessThan(
+    2 * minute,
+  );
   // Who plays on then has no stamina left.
-  expect(player.longestWait(45 * minute)).toBeLessThan(18 * minute);
-  const minutes = (level: number) => player.levels[level].time / minute;
-  expect(minutes(4)).toBeGreaterThan(1);
-  expect(minutes(4)).toBeLessThan(6);
-  expect(minutes(12)).toBeGreaterThan(7);
-  expect(minutes(16)).toBeLessThan(40);
-  expect(coinsPerSecond()).toBeGreaterThan(15);
-  expect(coinsPerSecond()).toBeLessThan(100);
+  expect(player.longestWait(45 * minute), 'seconds without a purchase in 45 minutes').toBeLessThan(18 * minute);
+  const expectLevel = (level: number) =>
+    expect(player.levels[level].time / minute, `minutes until park level ${level}`);
+  expectLevel(4).toBeGreaterThan(1);
+  expectLevel(4).toBeLessThan(6);
+  expectLevel(12).toBeGreaterThan(7);
+  expectLevel(16).toBeLessThan(40);
+  expect(coinsPerSecond(), 'coins a second after an hour').toBeGreaterThan(15);
+  expect(coinsPerSecond(), 'coins a second after an hour').toBeLessThan(100);
 });
 
 it('has each coin once in every copy that leaves the game', () => {

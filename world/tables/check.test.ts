@@ -36,7 +36,7 @@ describe('a wrong cell of a sheet', () => {
     ['digLevel', 4, 'items', '12,30', 'too full'],
     ['digLevel', 4, 'pool2', '2007203', 'fossil 20082 of vorn 10081 lies in no pool'],
     ['mission', 18, 'target', 11, 'blocks park level 16, only 8 species'],
-    ['mission', 19, 'target', '1,3', 'the store comes with 10 species'],
+    ['mission', 21, 'target', '1,3', 'no target before asks for the 10 species'],
     ['mission', 4, 'target', 10016, 'vorns reach level '],
     ['mission', 21, 'reward', '77,4', 'there is no item 77'],
     ['level', 6, 'hpFactors', '1', 'has 1 entries, npcIds has 2'],
@@ -45,6 +45,8 @@ describe('a wrong cell of a sheet', () => {
     ['npc', 3, 'vornId', 10039, 'there is no vorn 10039'],
     ['collection', 403, 'upgradeNum', 0, 'should be above 0'],
     ['habitat', 9, 'output', 0.1, 'doesn’t rise'],
+    ['habitat', 7, 'advanceCost', 20, 'an advance brings the next of 5 stars'],
+    ['habitat', 40, 'advanceCost', 20, 'an advance brings the next of 5 stars'],
     ['customer', 5, 'model', null, 'is empty'],
   ])('%s, row %s, column %s', (sheet, row, column, value, says) => {
     const lines = faultsAfter((config) => put(config, sheet, row, column, value));

@@ -16,7 +16,10 @@ it('lets an ordinary player earn something with everything within three days', (
     [...accounts.get(id)!].filter(([, { gained }]) => gained > 0).map(([doing]) => doing),
   );
   const games = ['missions', 'calendar', 'visitors', 'eggs', 'fishing', 'hopscotch', 'expeditions', 'league'];
-  expect(games.filter((game) => !paying.includes(game))).toEqual([]);
-  expect(Player.level).toBeGreaterThan(16);
-  expect(Player.level).toBeLessThan(48);
+  expect(
+    games.filter((game) => !paying.includes(game)),
+    'what has paid neither coins nor diamonds',
+  ).toEqual([]);
+  expect(Player.level, 'park level after three days').toBeGreaterThan(16);
+  expect(Player.level, 'park level after three days').toBeLessThan(48);
 }, 120_000);

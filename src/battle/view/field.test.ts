@@ -151,6 +151,19 @@ it.each([
   expect(over).toHaveBeenCalledTimes(1);
 });
 
+it.each(['doAttack', 'doSkill'] as const)('%s hits once, and is over', (deed) => {
+  openBattles({ [vorn(1, 3)]: 1 });
+  const field = enterField();
+  press(field, 'bottomPart/chooseBtn');
+  const { battleHelper } = BattleMgr.me.battleground!;
+  const [hit, dodge, over] = [vi.fn(), vi.fn(), vi.fn()];
+  const { sceneVorn } = battleHelper.getSameCompsVorn(0)[0];
+  if (deed === 'doSkill') sceneVorn.doSkill(hit, over);
+  else sceneVorn.doAttack(hit, dodge, over);
+  pass(5);
+  expect([hit, over].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+});
+
 it('keeps twenty idle numbers, and none whose screen has gone', () => {
   openBattles({ [vorn(1, 3)]: 1 });
   const idle = Reflect.get(HurtEffect, '_idle') as HurtEffect[];

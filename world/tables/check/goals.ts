@@ -60,6 +60,8 @@ export const targets: Rule = function* (reading) {
     const { species, vornLevel, habitatLevel } = reachable(reading, parkLevel);
     const [first, second] = numbers(line.target);
     const stores = Object.keys(config.StoreUpdateCfg).length;
+    const asked = sheets.mission.slice(0, parkLevel).filter(({ tp }) => tp === 2);
+    const owned = Math.max(0, ...asked.map(({ target }) => numbers(target)[0]));
     const vorn = sheets.vorn.find(({ id }) => id === first);
     const problems: Record<number, () => string | false> = {
       2: () => first > species.size && `only ${species.size} species can be found then`,
@@ -73,7 +75,8 @@ export const targets: Rule = function* (reading) {
         (second > habitatLevel(first) && `its habitat reaches level ${habitatLevel(first)} then`),
       7: () =>
         (first >= stores && `there is no store ${first}`) ||
-        (species.size < 5 * (first + 1) && `the store comes with ${5 * (first + 1)} species`) ||
+        (owned < 5 * (first + 1) &&
+          `no target before asks for the ${5 * (first + 1)} species with which the store comes`) ||
         (second > config.StoreUpdateCfg[`update${first}`].length && 'the store has no such level'),
       8: () => {
         const able = [...species].filter((type) => habitatLevel(type) >= second).length;

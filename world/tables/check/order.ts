@@ -131,6 +131,9 @@ export const positions: Rule = function* ({ config }) {
   }
 };
 
+/** As many as a habitat's panel has. */
+const mostStars = 5;
+
 /** Who pays more must get more, level by level. */
 export const rising: Rule = function* ({ sheets, config }) {
   const falls = (values: number[]) => values.findIndex((value, i) => i > 0 && value <= values[i - 1]);
@@ -152,6 +155,10 @@ export const rising: Rule = function* ({ sheets, config }) {
   const last = sheets.habitat.at(-1);
   if (last?.upgradeCost !== 0) yield `${at('habitat', last?.level ?? 1, 'upgradeCost')}: the last level must cost 0`;
   for (const [i, line] of sheets.habitat.entries()) {
+    const stars = Number(line.quality) + 1;
+    if (line.advanceCost && (stars > mostStars || sheets.habitat[i + 1]?.quality !== stars)) {
+      yield `${at('habitat', line.level, 'advanceCost')}: an advance brings the next of ${mostStars} stars, which the next level has`;
+    }
     const before = sheets.habitat[i - 1];
     if (!before || before.advanceCost || (line.maxVorn === before.maxVorn && line.maxCoin === before.maxCoin)) continue;
     yield `${at('habitat', line.level, 'maxVorn')}: places and storage grow only behind an advance`;
