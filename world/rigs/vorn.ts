@@ -389,7 +389,7 @@ function adorn({ size, clothes, legs, legHeight }: Build): ActionDef {
       ]),
     ),
   ];
-  /** Looks up to what is coming, ducks under it twice, and rears up. */
+  /** Looks up to what is coming, ducks under it, bows to see it (there a crown lands), and rears up. */
   const follows = (up: number, duck: number, reared: number): Step[] => [
     [worn - 0.5, 0, 'quadOut'],
     [worn - 0.24, up],
@@ -440,7 +440,7 @@ function adorn({ size, clothes, legs, legHeight }: Build): ActionDef {
         [seconds, 0],
       ]),
     ),
-    show('eyes', [0, 'open'], [worn, 'shut'], [worn + 0.14, 'open'], [hat, 'shut'], [hat + 0.14, 'happy']),
+    show('eyes', [0, 'open'], [worn, 'shut'], [worn + 0.14, 'open'], [hat, 'happy']),
     show(
       'mouth',
       [0, 'closed'],
