@@ -205,6 +205,7 @@ export class VornPuzzleDlg extends DlgBase {
     guideProgressSlot.use.triggerNextGuide(Cfg.GuideName.Active, Cfg.SelfTriggerGuideStep.Active.puzzleVorn);
     showInset(this._skeleton!, id, fossil);
     if (insetNum === confAllNum) {
+      this._skeleton!.getTransition('awake')!.play();
       this.GetTransition('wake')!.play();
       this.playParticle(wholeEffect, 'effectNode', null, secondsOfEffect, () => revive(id));
     }

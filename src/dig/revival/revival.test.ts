@@ -75,6 +75,22 @@ it('a tap lets one fossil fly into the first empty place; taps on the way do not
   expect(tip.mock.calls).toEqual([['化石不足'], ['暂无可用化石']]);
 });
 
+it('places are marked where the player’s fossils can go now', () => {
+  start({ [trunk]: 1 });
+  const dlg = openPuzzle();
+  const places = () => {
+    const parts = dlg.GetUIComp('puzzleArea')!.getChildAt(0)!.asCom!;
+    return ['1-1', '2-1', '2-2'].map((name) => parts.getChild(name)!.asCom!.getController('place')!.pageName);
+  };
+  const before = places();
+  tapFossil(dlg, 1);
+  pass(2);
+  expect([before, places()]).toEqual([
+    ['empty', 'open', 'empty'],
+    ['empty', 'set', 'empty'],
+  ]);
+});
+
 it('a hand points at a fossil that can go in, until somebody taps one', () => {
   start({ [trunk]: 1 });
   const dlg = openPuzzle();
@@ -124,7 +140,7 @@ it('all that fits goes in at once, no more; what is in the air when the screen c
   expect(tip).toHaveBeenCalledWith('化石已镶嵌');
 });
 
-it('bones appear as soon as all fossils of their kind are in, and are there when the screen opens again', () => {
+it('bones show a little more with each fossil and appear with the last of a kind, also when the screen opens again', () => {
   start({ [skull]: skulls, [trunk]: trunks - 1 });
   const shown = (dlg: VornPuzzleDlg) => {
     pass(1);
@@ -137,10 +153,11 @@ it('bones appear as soon as all fossils of their kind are in, and are there when
   pass(3);
   const after = shown(dlg);
   dlg.Close();
+  const faint = (trunks - 1) / trunks / 2;
   expect([before, after, shown(openPuzzle())]).toEqual([
     [0, 0, 0, 1, 1],
-    [1, 0, 0, 0, 1],
-    [1, 0, 0, 0, 1],
+    [1, faint, 0, 0, 1],
+    [1, faint, 0, 0, 1],
   ]);
 });
 

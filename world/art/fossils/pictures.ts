@@ -18,7 +18,7 @@ import {
   wholeSize,
 } from './sizes';
 import { placedBones, skeletonPicture, skeletonSize } from './skeleton';
-import { skullBones } from './skull';
+import { eyesRoom, skullBones, wakingEyes } from './skull';
 
 /** A skeleton's imprint in the soil. */
 const hollow = '#9C6547';
@@ -132,7 +132,11 @@ function drawBones(species: number, kind: FossilKind): string {
   return draw(tinted(moved(placedBones(species)[kind], -x, -y, 1), speciesOf(species)), 3.6);
 }
 
-export const fossilPictures: Picture[] = fossilSpecies.flatMap((species) => [
+/** Where a bone is missing: a dent in the imprint. */
+const missing = () =>
+  `<circle cx="11" cy="12.4" r="8" fill="${sunlit}"/><circle cx="11" cy="11" r="8" fill="${hollow}"/>`;
+
+const picturesOf = (species: number): Picture[] => [
   ...fossilKinds.flatMap((kind) => fossilPicturesOf(species, kind)),
   // An imprint has nothing fine in it.
   { name: skeletonPicture(species, 'hollow'), ...skeletonSize, density: 1, draw: () => drawImprint(species) },
@@ -140,4 +144,10 @@ export const fossilPictures: Picture[] = fossilSpecies.flatMap((species) => [
     const { width, height } = bonesBox(species, kind);
     return { name: skeletonPicture(species, kind), width, height, draw: () => drawBones(species, kind) };
   }),
-]);
+];
+
+export const fossilPictures: Picture[] = [
+  { name: 'bone_place', width: 22, height: 22, draw: missing },
+  { name: 'bone_eyes', width: eyesRoom.width, height: eyesRoom.height, density: 4, draw: wakingEyes },
+  ...fossilSpecies.flatMap(picturesOf),
+];

@@ -1,12 +1,12 @@
 import { type Anatomy, anatomyOf, edgeAt } from '../creatures/anatomy';
 import { backRow, tailParts } from '../creatures/body';
 import { speciesOf } from '../creatures/species';
-import { boxOf } from '../draw/doll';
+import { type Box, boxOf } from '../draw/doll';
 import type { Part } from '../draw/parts';
 import { lerp, type Pt, pointAlong } from '../draw/shapes';
 import { ammonite, asBone, fin, legBone, moved, ribcage, rod, vertebrae } from './bones';
 import { type FossilKind, fossilKinds } from './sizes';
-import { skullBones } from './skull';
+import { eyesRoom, skullBones } from './skull';
 
 /** The standing skeleton of a grown creature, in its own measures. The neck belongs to the skull. */
 function skeletonBones(species: number, hole?: string): Record<FossilKind, Part[]> {
@@ -72,6 +72,19 @@ export function placedBones(species: number, hole?: string): Record<FossilKind, 
   return { 1: placed(1), 2: placed(2), 3: placed(3) };
 }
 
+/** Where the eyes of a skeleton lie in its picture. */
+export function eyesBox(species: number): Box {
+  const { neckAt, headAt, headScale, bodyY } = anatomyOf(speciesOf(species), 3);
+  const { scale, x, y } = skeletonFit(species);
+  const grown = headScale * scale;
+  return {
+    x: (neckAt[0] + headAt[0]) * scale + x + eyesRoom.x * grown,
+    y: (neckAt[1] + bodyY + headAt[1]) * scale + y + eyesRoom.y * grown,
+    width: eyesRoom.width * grown,
+    height: eyesRoom.height * grown,
+  };
+}
+
 /** A place on a skeleton for one found fossil. */
 export interface SkeletonSlot {
   kind: FossilKind;
@@ -81,7 +94,9 @@ export interface SkeletonSlot {
 
 /** Lines along which the slots of each kind lie, from the first slot on: from the head down, along the ribs, down the tail. */
 function slotLines(species: number): Record<FossilKind, Pt[]> {
-  const { neckAt, neck, headAt, tailAt, tail, bodyY, length, height } = anatomyOf(speciesOf(species), 3);
+  const { neckAt, neck, headAt, headScale, tailAt, tail, bodyY, length, height } = anatomyOf(speciesOf(species), 3);
+  // Behind the eyes.
+  const skull: Pt = [headAt[0] - 27 * headScale, headAt[1] + 3];
   const { scale, x, y } = skeletonFit(species);
   const place = (points: readonly Pt[], [ax, ay]: Pt) =>
     points.map(([px, py]): Pt => [(px + ax) * scale + x, (py + ay + bodyY) * scale + y]);
@@ -91,7 +106,7 @@ function slotLines(species: number): Record<FossilKind, Pt[]> {
     [-length * 0.26, height * 0.04],
   ];
   return {
-    1: place([headAt, neck.points[1], [0, 0]], neckAt),
+    1: place([skull, neck.points[1], [0, 0]], neckAt),
     2: place(ribs, [0, 0]),
     3: place(tail.points.slice(1), tailAt),
   };

@@ -1,8 +1,10 @@
 import type { Anatomy } from '../creatures/anatomy';
 import { crestParts } from '../creatures/head';
+import { tone } from '../draw/colour';
 import type { Part } from '../draw/parts';
 import { lerp, n1, type Pt, tube } from '../draw/shapes';
-import { lineOf, oval } from '../draw/svg';
+import { at, dot, lineOf, oval, plain } from '../draw/svg';
+import { inside } from '../interface/surfaces';
 import { asBone, bone, boneColour, knuckle } from './bones';
 
 const hole = '#5B3238';
@@ -13,6 +15,23 @@ const sockets = ({ muzzle: [x, y] }: Anatomy, dark = hole) =>
   (dark === hole ? oval(10, -8, 3.6, 3.6, boneColour) : '') +
   oval(34, -3, 8.5, 12.5, dark) +
   oval(x * 0.9, y * 0.8 - 7, 3.4, 4.6, dark);
+
+/** Room of the eyes in the head's space: both sockets. */
+export const eyesRoom = { x: -8, y: -19, width: 54, height: 34 };
+
+/** What wakes in the sockets of a skeleton that is whole: the eyes that all vorns have. */
+export function wakingEyes(): string {
+  const eye = (x: number, rx: number, ry: number) => {
+    const edge = (down: number) =>
+      `M${x - rx} ${-3 + down}a${rx} ${ry} 0 1 0 ${rx * 2} 0a${rx} ${ry} 0 1 0 ${-rx * 2} 0Z`;
+    return (
+      plain(edge(0), tone.ink) +
+      inside(edge(0), `<path d="M-99 -99H99V99H-99Z${edge(-6)}" fill="${tone.amber}" fill-rule="evenodd"/>`) +
+      dot(x - rx * 0.34, -9, rx * 0.3, '#FFFFFF')
+    );
+  };
+  return at(eye(7, 11.5, 13) + eye(34, 7.6, 11.6), -eyesRoom.x, -eyesRoom.y);
+}
 
 /** Frill, horns and crest: those behind the skull, then those on its near side. */
 function growths(anatomy: Anatomy): [behind: Part[], before: Part[]] {

@@ -1,7 +1,7 @@
 import { tone } from '../../art/draw/colour';
 import { bonesBox } from '../../art/fossils/pictures';
 import { type FossilKind, fossilId } from '../../art/fossils/sizes';
-import { skeletonPicture, skeletonSize, skeletonSlots } from '../../art/fossils/skeleton';
+import { eyesBox, skeletonPicture, skeletonSize, skeletonSlots } from '../../art/fossils/skeleton';
 import type { ChildDef, ComponentDef, TransitionDef } from '../../format/screen';
 import { fossilPicture, img, soundFile, ui } from '../../names';
 import { boneless, nameOf, ordinary, type Species, skeleton, species, vornId } from '../../tables/species';
@@ -13,8 +13,11 @@ import {
   grow,
   hand,
   image,
+  middle,
+  on,
   picture,
   popup,
+  shift,
   stretch,
   sway,
   track,
@@ -25,6 +28,9 @@ import type { ScreenStates } from '../states';
 const slotSizes = { few: 72, many: 50 };
 const slotSize = slotSizes.few;
 
+/** Only where a fossil can go now is there a round mark: the skeleton shows between the places. Once set in, it is small. */
+const setSize = 0.66;
+
 /** A place for a fossil; it jumps when one has landed. */
 const slot: ComponentDef = {
   name: 'PuzzleSlot',
@@ -33,7 +39,29 @@ const slot: ComponentDef = {
   height: slotSize,
   pivot: [0.5, 0.5],
   anchor: true,
-  children: [picture('icon', { x: 0, y: 0, width: slotSize, height: slotSize }, { follow: stretch })],
+  controllers: [{ name: 'place', pages: ['empty', 'open', 'set'] }],
+  children: [
+    image(
+      'bone_place',
+      { x: (slotSize - 22) / 2, y: (slotSize - 22) / 2, width: 22, height: 22 },
+      { follow: middle, pages: on('place', 'empty') },
+    ),
+    picture(
+      'icon',
+      { x: 0, y: 0, width: slotSize, height: slotSize },
+      {
+        follow: stretch,
+        pivot: [0.5, 0.5],
+        pages: [
+          {
+            controller: 'place',
+            show: ['open', 'set'],
+            set: { default: { scaleX: 1, scaleY: 1 }, set: { scaleX: setSize, scaleY: setSize } },
+          },
+        ],
+      },
+    ),
+  ],
   transitions: [
     {
       name: 'scale',
@@ -48,9 +76,26 @@ const becomeBones = (part: number, slots: readonly string[]): TransitionDef => (
   name: `found${part}`,
   tracks: [
     ...slots.map((slot) => track(slot, 'alpha', [0, 1, 'hold'], [0.3, 1], [0.6, 0])),
-    track(`bones${part}`, 'alpha', [0, 0, 'hold'], [0.2, 0, 'quadOut'], [0.5, 1]),
+    // They were half there already.
+    track(`bones${part}`, 'alpha', [0, 0.5, 'hold'], [0.2, 0.5, 'quadOut'], [0.5, 1]),
     ...grow(`bones${part}`, [0.2, 0.94, 'backOut'], [0.7, 1]),
   ],
+});
+
+/** The skeleton is whole: its bones rattle, its eyes open, it blinks, and leaps for joy before the light swallows it. */
+const awake = (bones: readonly string[]): TransitionDef => ({
+  name: 'awake',
+  tracks: [
+    track('eyes', 'alpha', [0, 0, 'hold'], [1.15, 1]),
+    track('eyes', 'scaleY', [1.15, 0, 'backOut'], [1.4, 1, 'hold'], [1.75, 1], [1.81, 0.1], [1.9, 1]),
+    ...bones.map((part, i) =>
+      shift(part, 'x', [0.65, 0], [0.7, i % 2 ? 4 : -4], [0.78, i % 2 ? -4 : 4], [0.86, i % 2 ? 3 : -3], [0.94, 0]),
+    ),
+    ...[...bones, 'eyes'].map((part) =>
+      shift(part, 'y', [2, 0, 'quadOut'], [2.16, -30, 'quadIn'], [2.32, 0, 'quadOut'], [2.46, -20, 'quadIn'], [2.6, 0]),
+    ),
+  ],
+  sounds: [2.02, 2.34].map((at) => ({ at, sound: soundFile('hop') })),
 });
 
 /** A skeleton's imprint with a slot for each of its fossils: "2-1" is the first of the second kind. */
@@ -89,15 +134,19 @@ function puzzle(one: Species): ComponentDef {
           }),
         )
         .reverse(),
+      image('bone_eyes', eyesBox(one.id), { name: 'eyes', alpha: 0, pivot: [0.5, 0.5] }),
       ...slots,
     ],
-    transitions: kinds.map((_, i) => {
-      const names = slots.map(({ name }) => name as string);
-      return becomeBones(
-        i + 1,
-        names.filter((name) => name.startsWith(`${i + 1}-`)),
-      );
-    }),
+    transitions: [
+      ...kinds.map((_, i) => {
+        const names = slots.map(({ name }) => name as string);
+        return becomeBones(
+          i + 1,
+          names.filter((name) => name.startsWith(`${i + 1}-`)),
+        );
+      }),
+      awake(kinds.map((_, i) => `bones${i + 1}`)),
+    ],
   };
 }
 
