@@ -66,6 +66,8 @@ export class FishingEndDlg extends DlgBase {
   }
 
   private _leave(): void {
+    // They have come while the player was asked.
+    if (this.closed) return;
     endRun();
     this.Close();
   }

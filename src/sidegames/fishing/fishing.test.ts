@@ -270,6 +270,20 @@ describe('a run', () => {
     expect([openScreens(), FishingRun.unfinished?.hooks ?? 0]).toEqual(left);
   });
 
+  it('asks before hooks that are on their way are lost, and keeps those that come meanwhile', () => {
+    sail();
+    const videos = new Videos();
+    for (let i = 0; i < 3; i += 1) cast();
+    const end = DlgMgr.getDlg(FishingEndDlg)!;
+    end.GetButton('getHookBtn')!.event('click');
+    end.GetButton('returnBtn')!.event('click');
+    videos.end();
+    pass(1);
+    DlgMgr.getDlg(MessageBox)!.GetButton('btn')!.event('click');
+    pass(1);
+    expect([openScreens(), FishingRun.unfinished!.hooks]).toEqual(['FishingDlg', Cfg.FishingCfg.advFishTime]);
+  });
+
   it('lets only one hook down, also when more of them come meanwhile', () => {
     vi.spyOn(MessageBox, 'popYesNo').mockImplementation((...args) => {
       args[5]?.call(args[4], null as never);
