@@ -39,6 +39,11 @@ export class PictureWait {
   private static _cover: GComponent | null = null;
   private static _bar: ProgressBarWrapper | null = null;
 
+  /** Whether a screen is open that nobody sees yet. */
+  static get isHolding(): boolean {
+    return [...PictureWait._windows.keys()].some((window) => !window.disposed && !viewOf(window).renderable);
+  }
+
   /** For the time after the loading screen, which waits for all that lies below it. */
   static start(): void {
     PictureWait._isRunning = true;

@@ -15,6 +15,7 @@ import { ShopDlg } from '../../shop/ShopDlg';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { pass } from '../../ui/fixture';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
+import { PictureWait } from '../../ui/PictureWait';
 import { guideSlot } from '../../ui/services';
 import { guides } from './fillings';
 import { GuideDlg } from './GuideDlg';
@@ -231,6 +232,20 @@ it('waits for a screen that is still to be drawn', () => {
   window.displayObject.view.renderable = true;
   pass(0.2);
   expect(isPointing()).toBe(true);
+});
+
+it('shows a place when its screen is drawn, and no tap ends words that nobody has read', () => {
+  start([{ type: 2, rectui: { x: 100, y: 100, width: 100, height: 100 } }, say]);
+  const isHolding = vi.spyOn(PictureWait, 'isHolding', 'get').mockReturnValue(true);
+  mgr.startGuide('Login');
+  tap(9, 9);
+  pass(1);
+  expect([running(), isPointing()]).toEqual([0, false]);
+  isHolding.mockReturnValue(false);
+  pass(0.2);
+  expect(isPointing()).toBe(true);
+  tap(9, 9);
+  expect(running()).toBe(1);
 });
 
 it('holds still the list in which it points at something, and nothing else', () => {

@@ -12,6 +12,7 @@ import { VornPark } from '../../park/VornPark';
 import { TTReport } from '../../platform/native/TTReport';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { NotifyMgr } from '../../ui/notify/NotifyMgr';
+import { PictureWait } from '../../ui/PictureWait';
 import { isHomeAlone } from '../wayHome';
 import { GuideBook, type SavedStep, stepsOf } from './GuideBook';
 import { GuideDlg } from './GuideDlg';
@@ -178,6 +179,11 @@ export class GuideMgr extends EventDispatcher {
     const step = this._step!;
     if (step.delay && !hasWaited) {
       this._wait(step.delay === true ? usualDelay : step.delay);
+      return;
+    }
+    if (step.type === GuideType.hand && PictureWait.isHolding) {
+      // The place that it shows is still to be drawn.
+      this._delayTimer = TimerServer.me.delay(lookInterval, this, () => this._refreshGuide(true));
       return;
     }
     this._events.begin(step.evt);
