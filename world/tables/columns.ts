@@ -51,6 +51,7 @@ export const columns = {
     headIcon: 'text',
     hpHeight: 'number',
     shadowWidth: 'number',
+    faceReach: 'number',
     modelScale: 'number',
     sortNumber: 'number',
     lightenPopularity: 'number',

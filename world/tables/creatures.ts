@@ -73,7 +73,7 @@ function crownOf({ crest = [], frill }: AnimalSpecies, ornament: number): number
   return Math.max(46, frill ? 85 * ornament : 0, ...tops);
 }
 
-/** Height and shadow of a figure as it is drawn. What grows on its back may stand higher than the head. */
+/** Height, shadow and face of a figure as it is drawn. What grows on its back may stand higher than the head. */
 function measure(id: number, level: number) {
   const kind = speciesOf(id);
   const anatomy = anatomyOf(kind, growthOf(id, level));
@@ -86,6 +86,8 @@ function measure(id: number, level: number) {
     tall: heightTo(46),
     crowned: heightTo(Math.max(crown, crownOf(kind, anatomy.factors.ornament))),
     wide: shadowWidth(anatomy),
+    // Both eyes and the muzzle of a head whose radius is 40.
+    ahead: (anatomy.neckAt[0] + anatomy.headAt[0] + 46 * anatomy.headScale) * anatomy.size,
   };
 }
 
@@ -94,7 +96,7 @@ export const battleScale = 0.9;
 
 function vornRow(one: Species, level: number): Row<'vorn'> {
   const top = level === topLevel(one.id);
-  const { crowned, wide } = measure(one.id, level);
+  const { crowned, wide, ahead } = measure(one.id, level);
   return {
     id: vornId(one.id, level),
     name: nameOf(one.id),
@@ -123,6 +125,7 @@ function vornRow(one: Species, level: number): Row<'vorn'> {
     // At the feet, before the ring: over the head it would lie on the feet of who stands behind.
     hpHeight: -8,
     shadowWidth: Math.round(wide * scaleOf(one.id, level)),
+    faceReach: Math.round(ahead * scaleOf(one.id, level)),
     // Fills the stage of the details dialog, below its ribbon.
     modelScale: Number(Math.min(2.4, 236 / crowned).toFixed(2)),
     sortNumber: species.indexOf(one) + 1,

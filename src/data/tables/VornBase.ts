@@ -39,6 +39,8 @@ export class VornBase extends NpcBase<'vorn'> {
   readonly headIcon = this._text('headIcon');
   readonly hpHeight = this._real('hpHeight');
   readonly shadowWidth = this._real('shadowWidth');
+  /** From the middle of its feet to the tip of its muzzle. */
+  readonly faceReach = this._real('faceReach');
   /** Size of the figure where a screen shows it alone. */
   readonly modelScale = this._real('modelScale');
   readonly sortNumber = this._integer('sortNumber');

@@ -28,8 +28,6 @@ const strayZ = 9000;
 const secondsToLift = 0.2;
 /** So many places are drawn for each vorn, which takes the one farthest from all others: few stand on each other then. */
 const drawnPlaces = 6;
-/** How far head and tail reach from the middle, for each unit of the shadow's width. */
-const reach = 0.7;
 
 /**
  * The vorns on a habitat's page, one for each that the record has there. Whoever moves or merges vorns changes the record;
@@ -118,11 +116,10 @@ export class HabitatVorns extends SceneNodeComponent {
     return vorn;
   }
 
-  /** Where its feet may go so that all of it stays in the zone. */
-  private _roomFor({ shadowWidth }: VornBase): Rect {
+  /** Where its feet may go so that its face stays in the zone, wherever it looks. */
+  private _roomFor({ faceReach }: VornBase): Rect {
     const { x, y, width, height } = this._page.vornZone;
-    const half = shadowWidth * reach;
-    return new Rect(x + half, y, width - 2 * half, height);
+    return new Rect(x + faceReach, y, width - 2 * faceReach, height);
   }
 
   private _findPlace({ left, right, top, bottom }: Rect): Place {

@@ -21,8 +21,8 @@ import { ropeway, wheel } from './landmarks';
 import { water } from './water';
 
 /**
- * Where creatures are seen, as far as their feet may go from the back fence to the front one. To the sides each keeps all of
- * itself in it, so that nobody stands half behind the sign or outside the page.
+ * Where creatures are seen, as far as their feet may go from the back fence to the front one. To the sides each keeps its face in
+ * it, so that nobody looks out from behind the sign or stands half outside the page.
  */
 const zone = { x: 220, y: 890, width: 490, height: 260 };
 
