@@ -8,8 +8,8 @@ export function fill(root: GComponent, state: ScreenState): void {
     const names = path.split('/');
     const name = names.pop()!;
     const owner = names.reduce<GComponent | null>((at, one) => at?.getChild(one)?.asCom ?? null, root);
-    const controller = owner?.getController(name);
-    const child = owner?.getChild(name);
+    const controller = owner?.findController(name);
+    const child = owner?.findChild(name);
     if (controller && typeof value === 'string') controller.pageName = value;
     else if (controller) controller.page = value as number;
     else if (!child) console.warn(`There is no "${path}".`);
