@@ -58,20 +58,15 @@ const leagueCard: ComponentDef = {
     ),
     image('cup_ahead_large', { x: 69, y: 48, width: 128, height: 128 }, { pages: on('state', locked) }),
     title('?', { x: 69, y: 46, width: 128, height: 120 }, { face: 'number', size: 100, pages: on('state', coming) }),
-    // "第", the number and "联赛" stand as one.
-    heading(
-      '第',
-      { x: 52, y: 232, width: 40, height: 48 },
-      { size: 34, align: 'right', pages: on('state', passed, current, locked) },
-    ),
+    // The number and "级联赛" stand as one.
     figure(
       '1',
-      { x: 92, y: 232, width: 36, height: 48 },
-      { name: 'chapterId', size: 36, align: 'center', pages: on('state', passed, current, locked) },
+      { x: 44, y: 232, width: 50, height: 48 },
+      { name: 'chapterId', size: 36, align: 'right', pages: on('state', passed, current, locked) },
     ),
     heading(
-      '联赛',
-      { x: 130, y: 232, width: 84, height: 48 },
+      '级联赛',
+      { x: 96, y: 232, width: 120, height: 48 },
       { size: 34, pages: on('state', passed, current, locked) },
     ),
     heading(
@@ -96,7 +91,7 @@ const leagueCard: ComponentDef = {
     ),
     image('lock', { x: 101, y: 310, width: 64, height: 64 }, { pages: on('state', locked) }),
     line(
-      '赢得上一联赛后开启',
+      '赢得上一级后开启',
       { x: 18, y: 392, width: 230, height: 34 },
       { size: 22, align: 'center', fit: 'shrink', colour: tone.inkSoft, pages: on('state', locked) },
     ),

@@ -122,7 +122,7 @@ const lobby = popup({
     ...view,
     ...seller(),
     nameOnLobby(),
-    ...barRow('开园时间', 'timeProBar', 'addTime', 336, 'teal'),
+    ...barRow('还能售票', 'timeProBar', 'addTime', 336, 'teal'),
     ...barRow('门票收入', 'incomeProBar', 'addIncome', 388, 'amber'),
     ...upgrade(446),
   ],
