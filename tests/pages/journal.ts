@@ -1,5 +1,7 @@
 import { coinsPerSecond } from '../../scripts/economy/steps';
 import { TableServer } from '../../src/data/tables/TableServer';
+import { VornChooseMgr } from '../../src/dig/VornChooseMgr';
+import { VornPuzzleMgr } from '../../src/dig/VornPuzzleMgr';
 import { frameClock } from '../../src/foundation/FrameClock';
 import { GameDataKey } from '../../src/foundation/storageKeys';
 import { type GameState, state } from '../../src/hand/state';
@@ -14,6 +16,8 @@ export interface Entry extends GameState {
   earning: number;
   /** Coins that habitats will count as soon as the game starts or is shown again. */
   overdue: number;
+  /** Vorns whose skeletons are whole. They wake after a moment, or with the next start. */
+  waking: number;
   /** Flights to the bag that have begun in this run, with rewards that were shown. */
   launched: number;
 }
@@ -26,7 +30,7 @@ function look(): void {
   const { time, ...rest } = state()!;
   const now = JSON.stringify(rest);
   for (const flight of Object.keys(StorageEntry.remote.getValue(GameDataKey.MissingItemOnFly, {}))) flights.add(flight);
-  const more = { earning: coinsPerSecond(), overdue: 0, launched: flights.size };
+  const more = { earning: coinsPerSecond(), overdue: 0, waking: countWaking(), launched: flights.size };
   if (now !== before) journal.push({ time, ...rest, until: time, ...more });
   Object.assign(journal[journal.length - 1], { until: time, overdue: overdue(time) });
   before = now;
@@ -39,6 +43,13 @@ function overdue(now: number): number {
     const counted = output * (now - (data.lastAddTime ?? now));
     return sum + Math.max(0, Math.min(counted, maxCoinAfterBuff - income));
   }, 0);
+}
+
+function countWaking(): number {
+  return VornChooseMgr.me.chooseItemArray.filter(({ id }) => {
+    const { insetNum, confAllNum } = VornPuzzleMgr.me.getVornInsetFossilNum(id);
+    return confAllNum > 0 && insetNum === confAllNum;
+  }).length;
 }
 
 /** From now on, what each frame of the running game brings is written down. `tests/play/Books.ts` checks the sums. */

@@ -57,8 +57,8 @@ function kindOf(id: number): string {
 }
 
 /** How many of each kind the player has, with what is on its way. */
-function holdings({ items, flying, vorns, buildings, parkLevel }: Entry): string {
-  const counts: Record<string, number> = { vorns: vorns.length };
+function holdings({ items, flying, vorns, waking, buildings, parkLevel }: Entry): string {
+  const counts: Record<string, number> = { vorns: vorns.length + waking };
   for (const [key, num] of [...Object.entries(items), ...Object.entries(flying)]) {
     const id = Number(key);
     // Stamina comes back by itself, and nobody sees the fossils here.
