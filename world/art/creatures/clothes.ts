@@ -5,6 +5,7 @@ import { blob, move, n1, type Pt, pointAlong, points, rad, stretch, tube, turn, 
 import { at, dot, lineOf, plain } from '../draw/svg';
 import type { Anatomy } from './anatomy';
 import { cloud } from './ornaments';
+import type { Hide } from './species';
 
 /** Where an outfit puts what; each in the space of its joint. All of it finds its place and size by the anatomy. */
 export interface Clothes {
@@ -94,7 +95,7 @@ const band = (place: Place, colour: string, thick: number, sag: number, more: Pa
   ...more,
 });
 
-function scarf(place: Place): Part[] {
+function scarf(place: Place, { scarf: colour = outfitTone.scarf }: Hide): Part[] {
   const { half, size, room } = place;
   const long = Math.min(size, room / 42);
   const put = (across: number, along: number) => on(place, half * across, along * long);
@@ -103,11 +104,11 @@ function scarf(place: Place): Part[] {
     {
       outline: [put(-1, 2), put(-0.3, 22), put(0.42, 42), put(0.9, 20), put(1.06, 2), put(0, 4)],
       corner: 5,
-      colour: outfitTone.scarf,
+      colour,
       inside: spots.map(([x, y]) => dot(x, y, 3.4 * size, '#fff')).join(''),
       shadow: [-3, -5],
     },
-    band(place, outfitTone.scarf, 7.5 * size, 8, { soft: 0.7 }),
+    band(place, colour, 7.5 * size, 8, { soft: 0.7 }),
   ];
 }
 
@@ -302,7 +303,7 @@ function cape(anatomy: Anatomy, colour: string, long: number): Part[] {
 export function clothesOf(anatomy: Anatomy, outfit: Outfit): Clothes {
   switch (outfit) {
     case 'scarf':
-      return { neck: scarf(placeOn(anatomy)) };
+      return { neck: scarf(placeOn(anatomy), anatomy.species.hide) };
     case 'garland':
       return { neck: garland(placeOn(anatomy)), head: [flower(-20, -27, 15, ...blossoms[0])] };
     case 'medal':
@@ -324,10 +325,17 @@ const collar: Part = {
 };
 
 /** What a picture of the head alone shows of what is worn below it, behind the head. A crown is enough by itself. */
-export const chinWear: Record<Outfit, readonly Part[]> = {
-  scarf: scarf(chin),
-  garland: garland(chin),
-  medal: medal(chin),
-  cape: [collar, ...clasp(chin)],
-  crown: [],
-};
+export function chinWear(outfit: Outfit, hide: Hide): readonly Part[] {
+  switch (outfit) {
+    case 'scarf':
+      return scarf(chin, hide);
+    case 'garland':
+      return garland(chin);
+    case 'medal':
+      return medal(chin);
+    case 'cape':
+      return [collar, ...clasp(chin)];
+    case 'crown':
+      return [];
+  }
+}

@@ -14,6 +14,8 @@ export interface Hide {
   horn?: string;
   /** The curl, where the usual gold would not show. */
   curl?: string;
+  /** The kerchief, where the usual red would not show. */
+  scarf?: string;
   /** The ring of light around the ornaments of holy species. */
   glow?: string;
 }
@@ -260,7 +262,7 @@ const ordinary: readonly Species[] = [
     id: 10,
     name: '巨颚沃恩',
     stance: 'biped',
-    hide: { base: '#EC6A63', belly: '#FFE2BF', accent: '#8C3F6B', mark: '#B83F58' },
+    hide: { base: '#EC6A63', belly: '#FFE2BF', accent: '#8C3F6B', mark: '#B83F58', scarf: '#2FA8B8' },
     body: { length: 100, height: 102, tilt: -28, bumps: [[90, 0.06, 50]] },
     leg: { height: 38, width: 19, hind: 0.1 },
     neck: { length: 34, width: 31, angle: -50, taper: 1, at: -42 },
