@@ -3,13 +3,18 @@ import { setTimeout } from 'node:timers/promises';
 import { expect, it } from 'vitest';
 import { Turns } from './Turns';
 
+/** Works for some milliseconds when its turn comes. */
+async function work(turns: Turns, address: string, connection = {} as Socket): Promise<void> {
+  await turns.wait(address, connection);
+  for (const end = performance.now() + 5; performance.now() < end; );
+}
+
 it('who asks without a pause keeps up neither other addresses nor others at the same one', async () => {
   const turns = new Turns();
   const served: string[] = [];
   const ask = async (name: string, address: string, connection = {} as Socket) => {
-    await turns.wait(address, connection);
+    await work(turns, address, connection);
     served.push(name);
-    for (const end = performance.now() + 5; performance.now() < end; );
   };
   const crowd = Array.from({ length: 5 }, () => ({}) as Socket);
   const flood = () => crowd.map((connection) => ask('flood', 'a', connection));
@@ -21,4 +26,18 @@ it('who asks without a pause keeps up neither other addresses nor others at the 
   expect(served.slice(before).filter((name) => name !== 'flood')).toEqual(['elsewhere', 'neighbour']);
   expect(served.length - before, 'they wait for whoever has begun').toBeLessThan(6);
   await Promise.all(all);
+});
+
+it('nobody waits for good, though there is always somebody new', async () => {
+  const turns = new Turns();
+  const player = {} as Socket;
+  await work(turns, 'a', player);
+  let isServed = false;
+  const comeAnew = async () => {
+    while (!isServed) await work(turns, 'a');
+  };
+  const crowd = Array.from({ length: 5 }, comeAnew);
+  await work(turns, 'a', player);
+  isServed = true;
+  await Promise.all(crowd);
 });

@@ -13,7 +13,8 @@ const mostWaiting = 100;
 
 /**
  * Lets strangers' requests wait for each other, so that whoever asks without a pause keeps nobody up. First comes the address that
- * has had least of the server's time lately, and there the connection that has had least.
+ * has had least of the server's time lately, and there the connection that has had least; but now and then who has waited longest,
+ * since there may always be somebody new.
  */
 export class Turns {
   private readonly _waiting: Waiting[] = [];
@@ -21,6 +22,7 @@ export class Turns {
   private _halvedAt = 0;
   private _present: Waiting | null = null;
   private _startedAt = 0;
+  private _count = 0;
 
   /** Comes when somebody may work. The turn ends when the work does, or waits for something. */
   wait(address: string, connection: Socket): Promise<void> {
@@ -38,7 +40,11 @@ export class Turns {
   }
 
   private readonly _begin = () => {
-    const next = this._waiting.reduce((best, other) => (this._isBefore(other, best) ? other : best));
+    this._count += 1;
+    const next =
+      this._count % 4 === 0
+        ? this._waiting[0]
+        : this._waiting.reduce((best, other) => (this._isBefore(other, best) ? other : best));
     this._waiting.splice(this._waiting.indexOf(next), 1);
     this._present = next;
     this._startedAt = performance.now();
