@@ -19,7 +19,6 @@ import {
   popup,
   shift,
   stretch,
-  sway,
   track,
 } from '../pieces/index';
 import type { ScreenStates } from '../states';
@@ -169,15 +168,13 @@ const area = { x: 26, y: 62, width: 604, height: 452 };
 /** Width of the light behind a whole skeleton. */
 const light = 560;
 
-/** The pit darkens, and light comes up behind the whole skeleton. It stirs, and trembles before it is out in the park. */
+/** The pit darkens, and light comes up behind the whole skeleton, which grows towards its leap into the park. */
 const wakes: TransitionDef = {
   name: 'wake',
   tracks: [
     track('dusk', 'alpha', [0.2, 0], [0.8, 0.6]),
     track('light', 'alpha', [0.4, 0, 'quadOut'], [1, 1]),
     track('light', 'rotation', [0, 0, 'linear'], [3, 36]),
-    sway('puzzleArea', 'rotation', [0, -2, 2, -1, 0], 0.5, 1.2),
-    sway('puzzleArea', 'rotation', [0, -3, 3, -3, 3, -3, 3, 0], 0.7, 2.1),
     ...grow('puzzleArea', [2.1, 1, 'quadIn'], [2.8, 1.08]),
   ],
 };
