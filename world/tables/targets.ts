@@ -79,7 +79,7 @@ const groups: Target[][] = [
   [speciesOwned(1), digs(2), habitat(1, 3), vornLevel(1, 2)],
   [lobby(2), digs(5), habitat(1, 5), lobby(4)],
   [habitats(2, 5), digs(10), habitat(1, 9), popularity(45)],
-  [habitat(2, 5), digs(16), lobby(5), habitats(2, 9)],
+  [speciesOwned(3), digs(16), lobby(5), habitats(2, 9)],
   [habitats(3, 8), speciesOwned(5), lobby(7), digs(20)],
   [store(0, 3), digs(24), speciesOwned(6), habitats(5, 10)],
   [habitats(1, 14), digs(27), speciesOwned(7), popularity(150)],
