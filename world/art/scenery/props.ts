@@ -77,7 +77,7 @@ export const props = {
   wheel: { ...floating(264, 264, greatWheel), density: 1 },
   wheel_stand: faraway(190, 176, wheelStand),
   giant: faraway(148, 218, () => at(giant(4, '#E2E6C8'), 0, 0, 0.52)),
-  giant_clay: faraway(280, 220, () => at(giant(2, '#EFDCC0'), 0, 0, 0.54)),
+  giant_clay: faraway(222, 178, () => at(giant(2, '#EFDCC0'), 0, 0, 0.43)),
   ropeway: {
     ...floating(ropeway.width + 40, ropeway.drop + 80, () =>
       at(ropewayLine(), -ropeway.width / 2, -ropeway.drop / 2 - 20),

@@ -135,16 +135,17 @@ export function parkPage({
       ...sky,
       ...layer('far', farTop, nearTop + 4 - farTop),
       ...behind,
-      place('sys_split_z0'),
-      ...among,
-      place('sys_split_z1'),
-      ...front,
+      // The park lifts them out, before those who walk on the road.
       component(leavesName(ground, mirrored), {
         name: 'leaves',
         x: 0,
         y: heights.earth - cornerSize.ground,
         touchable: false,
       }),
+      place('sys_split_z0'),
+      ...among,
+      place('sys_split_z1'),
+      ...front,
     ],
     transitions,
   };
