@@ -311,11 +311,12 @@ function drawHeap(heap: Heap): string {
 function dent(): string {
   const edge = points('13 20, 40 11, 80 12, 108 22, 111 60, 107 98, 78 109, 42 108, 13 99, 9 58');
   const hollow = rounded(edge, 20);
-  const walls = `M-20 -20H140V140H-20Z${rounded(move(edge, 5, 10), 20)}`;
+  const beyond = (d: string, colour: string, opacity: number) =>
+    `<path d="M-20 -20H140V140H-20Z${d}" fill="${colour}" fill-rule="evenodd" opacity="${opacity}"/>`;
   return (
-    plain(rounded(move(edge, 1.5, 4), 20), '#FFF6E0', 0.3) +
-    plain(hollow, tone.ink, 0.1) +
-    inside(hollow, `<path d="${walls}" fill="${tone.ink}" fill-rule="evenodd" opacity=".26"/>`) +
+    inside(rounded(move(edge, 1.5, 4.5), 20), beyond(hollow, '#FFF6E0', 0.5)) +
+    plain(hollow, tone.ink, 0.15) +
+    inside(hollow, beyond(rounded(move(edge, 5, 10), 20), tone.ink, 0.22)) +
     [pebble(24, 98, 6, splinterTone), pebble(94, 94, 4.6, splinterTone), pebble(36, 104, 3.6, splinterTone)].join('')
   );
 }
