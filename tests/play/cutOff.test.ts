@@ -389,8 +389,8 @@ async function disturb(game: BlindGame): Promise<void> {
   FuncMgr.me.unlockFunc(name);
   await game.pass(0.1);
   DlgMgr.getDlg(FuncOpenDlg)!.GetButton('ok')!.fireClick();
-  // Until the film has ended.
-  await game.pass(12);
+  // Until the film has ended, and late answers have come.
+  await game.pass(9);
   expect(await game.open()).toEqual(expect.arrayContaining(games));
 }
 
@@ -430,7 +430,7 @@ it.each(Object.entries(deeds))(
     }
 
     const game = begin(deed);
-    game.filmTime = 6;
+    game.filmTime = 4;
     await restart(game);
     const way = answers[(seed + name.length) % answers.length];
     game.answers = way;
