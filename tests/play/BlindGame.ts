@@ -169,10 +169,7 @@ export class BlindGame implements Played {
     const { url, reply } = request;
     const bytes = url.startsWith(files) ? readFile(url.slice(files.length)) : this._ask(request);
     if (!bytes) return unanswered;
-    let data: unknown = String(bytes);
-    if (reply === 'json') data = JSON.parse(String(bytes));
-    if (reply === 'bytes') data = new Uint8Array(bytes).buffer;
-    return { how: 'load', status: 200, statusText: '', data };
+    return { how: 'load', status: 200, statusText: '', data: read(bytes, reply) };
   }
 
   /** Through a socket the server answers at once. */
@@ -280,6 +277,11 @@ export class BlindGame implements Played {
   };
 
   private _mouse = { x: 0, y: 0 };
+}
+
+function read(bytes: Buffer, reply: HttpRequest['reply']): unknown {
+  if (reply === 'bytes') return new Uint8Array(bytes).buffer;
+  return reply === 'json' ? JSON.parse(String(bytes)) : String(bytes);
 }
 
 function readFile(address: string): Buffer | null {
