@@ -114,6 +114,7 @@ export class GuideMgr extends EventDispatcher {
     this._guidingIdx = step;
     this._detours = 0;
     this._book.saveStep(name, step);
+    if (steps[step].type === GuideType.talk) GuideDlg.callGirl();
     // Nobody would see its first words behind the loading screen, but a tap would end them.
     if (!engine.isHidden) this._refreshGuide();
   }
@@ -195,7 +196,6 @@ export class GuideMgr extends EventDispatcher {
   /** Nothing can be pressed meanwhile. */
   private _wait(seconds: number): void {
     TopMaskDlg.pop();
-    if (this._step?.type === GuideType.talk) GuideDlg.callGirl();
     this._delayTimer = TimerServer.me.delay(seconds, this, () => this._refreshGuide(true));
   }
 
