@@ -3,7 +3,7 @@ import { readdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, gzip } from 'node:zlib';
-import { build } from 'vite';
+import { build, loadEnv } from 'vite';
 import { licences } from '../vite.config';
 import { server } from '../world/hosts';
 import { addFontLicences } from './build/fontLicences';
@@ -17,6 +17,11 @@ export async function run(): Promise<void> {
   if (server && !/^https:\/\/./.test(server)) {
     throw refusal(`The server in world/hosts.ts must begin with "https://": ${server}`);
   }
+  // Also from a file .env, as the page's build reads it.
+  const { VITE_GAME_SERVER: pagesServer } = loadEnv('production', '.');
+  if (pagesServer && !isAddress(pagesServer)) {
+    throw refusal(`VITE_GAME_SERVER must read https://games.test/, and is: ${pagesServer}`);
+  }
   const { missing } = await prepareWorld({ published: true });
   if (missing.length > 0) throw refusal('The game is not published with placeholders in it.');
   // Whoever plays on this machine's server finds the old game until the new one is whole.
@@ -27,7 +32,7 @@ export async function run(): Promise<void> {
   if (existsSync('dist')) await rename('dist', former);
   await rename(draft, 'dist');
   await rm(former, { recursive: true, force: true });
-  console.log('The game lies in dist/.');
+  console.log(`The game lies in dist/. It asks ${pagesServer || 'the server from which it comes'}.`);
   const sizes = await buildPackages('build');
   refuseLarge(sizes);
   const size = (bytes: number) => `${(bytes / 1e6).toFixed(1)} MB`;
@@ -37,6 +42,8 @@ export async function run(): Promise<void> {
   if (!server)
     console.log('They look for no server yet: world/hosts.ts says which one, and what the hosts call the game.');
 }
+
+const isAddress = (text: string) => /^https?:\/\/[^\s"'?#]+$/.test(text) && URL.canParse(text);
 
 const unpacked = /\.(html|js|json|obj|wav|md)$/;
 

@@ -34,8 +34,10 @@ it.each([
   ['BASE', ['https://games.test/park/', 'C:/Git/park/'], 'park'],
   ['PROXIES', ['proxy.test', '10.0.0.5;10.0.0.6'], '10.0.0.5, 10.0.0.6 10.1.0.0/16,'],
   ['DATABASE_URL', ['localhost/park', 'postgres://park:a#b@localhost/park'], 'postgres://park@localhost/park'],
-  ['DATA', [join(import.meta.filename, 'park'), 'world'], '.data'],
-  ['TZ', ['Asia/Shangai', 'asia/shanghai'], 'CST-8'],
+  ['DATA', [join(import.meta.filename, 'park'), 'world', '~/park', '"/srv/park"'], '.data'],
+  ['TZ', ['Asia/Shangai', 'asia/shanghai', 'CST', '+08:00'], 'CST-8'],
+  ['TZ', [], 'UTC'],
+  ['TZ', [], ':/etc/localtime'],
   ['NEW_PLAYER', ['setled'], 'settled'],
   ['TEST_BUILD', ['yes'], '1'],
 ])('refuses a %s that can not be meant so', (name, wrong, right) => {

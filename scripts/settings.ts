@@ -1,5 +1,5 @@
 import { accessSync, constants, existsSync, mkdirSync } from 'node:fs';
-import { relative, resolve, sep } from 'node:path';
+import { join, relative, resolve, sep } from 'node:path';
 import pg from 'pg';
 import proxyAddress from 'proxy-addr';
 import type { GameServerOptions } from '../server/game/GameServer';
@@ -13,6 +13,8 @@ interface Settings {
   ports: number[];
   address: Pick<ServerOptions, 'host' | 'base'>;
   game: GameServerOptions;
+  /** Where the players lie, in words. */
+  players: string;
 }
 
 const usualPort = 5173;
@@ -26,7 +28,9 @@ export function readSettings({ isPublic }: { isPublic: boolean }): Settings {
   /** One that is empty isn't there: so lists of settings read that nobody has filled in. */
   const read = (name: string, isSound: (value: string) => boolean = () => true, rule = '') => {
     const value = process.env[name]?.trim() || undefined;
-    if (value && !isSound(value)) faults.push(`${name}=${value} ${rule}`);
+    // Shells take quotes away, files of services often don't. What stands in them may be a secret.
+    if (value && /^(["']).*\1$/.test(value)) faults.push(`${name} must stand there without quotes.`);
+    else if (value && !isSound(value)) faults.push(`${name}=${value} ${rule}`);
     return value;
   };
   const readApp = (name: string) => {
@@ -49,16 +53,25 @@ export function readSettings({ isPublic }: { isPublic: boolean }): Settings {
   if (isPublic && testBuild)
     faults.push('TEST_BUILD=1 would let strangers set their own money: only npm start takes it.');
 
-  // Node takes an unknown one for UTC without a word, and an empty one, too.
-  const zone = read('TZ', knowsZone, 'is no time zone; they are called as Asia/Shanghai is.');
-  if (!zone) delete process.env.TZ;
+  // Node takes an unknown one for UTC without a word, and an empty one, too; and so it does with this name of the machine's own.
+  const isMachines = (name: string) => /^:?\/etc\/localtime$/.test(name);
+  const zone = read(
+    'TZ',
+    (name) => isMachines(name) || knowsZone(name),
+    'is no time zone; they are called as Asia/Shanghai is.',
+  );
+  if (!zone || isMachines(zone)) delete process.env.TZ;
 
   const database = read('DATABASE_URL');
   // It holds a password, which belongs into no log.
   if (database && !isDatabase(database)) faults.push('DATABASE_URL must read postgres://user:password@machine/name.');
-  const data = resolve(read('DATA') ?? '.data');
+  const data = resolve(
+    read('DATA', (path) => !/^[~$]/.test(path), 'must be a whole path: only a shell knows this.') ?? '.data',
+  );
   if (!isPublic && isServed(data)) faults.push(`DATA=${data} lies where the page's server shows it to everybody.`);
-  else if (!database && !canWrite(data)) faults.push(`DATA=${data} is no folder into which this server can write.`);
+  // That makes the folder: not while something is wrong.
+  else if (!database && faults.length === 0 && !canWrite(data))
+    faults.push(`DATA=${data} is no folder into which this server can write.`);
 
   if (faults.length > 0) throw refusal(['The settings are wrong:', ...faults].join('\n  '));
   return {
@@ -73,6 +86,7 @@ export function readSettings({ isPublic }: { isPublic: boolean }): Settings {
       newPlayer,
       testBuild,
     },
+    players: database ? 'a database' : data,
   };
 }
 
@@ -104,15 +118,25 @@ function isServed(folder: string): boolean {
   return steps[0] !== '..' && !steps.includes('.data');
 }
 
+/** Whether the clock goes by it now. Also "CST-8" is one, but "CST" is none. */
 function knowsZone(name: string): boolean {
   process.env.TZ = name;
-  return Boolean(Intl.DateTimeFormat().resolvedOptions().timeZone) || new Date().getTimezoneOffset() !== 0;
+  const now = new Date();
+  if (now.getTimezoneOffset() !== 0) return true;
+  const timeIn = (timeZone: string) => now.toLocaleTimeString('en', { timeZone });
+  try {
+    return timeIn(name.replace(/^:/, '')) === timeIn('UTC');
+  } catch {
+    return false;
+  }
 }
 
 function canWrite(folder: string): boolean {
   try {
     mkdirSync(folder, { recursive: true });
-    accessSync(folder, constants.W_OK);
+    // What an administrator has brought back from a backup may be the administrator's only.
+    const parts = [folder, join(folder, 'players'), join(folder, 'secret')];
+    for (const part of parts.filter(existsSync)) accessSync(part, constants.R_OK | constants.W_OK);
     return true;
   } catch {
     return false;
