@@ -50,7 +50,7 @@ export async function run(asked: string[]): Promise<void> {
   }
 }
 
-/** The gallery's own code comes into the page before the game's, so that it sees all that the game asks for. */
+/** The gallery's own code comes into the page with the game's. */
 async function openGame(page: Page, address: string): Promise<void> {
   const both = "import '/scripts/gallery/page.ts'; import '/src/main.ts?game';";
   await page.route('**/src/main.ts', (route) => route.fulfill({ contentType: 'text/javascript', body: both }));

@@ -1,5 +1,4 @@
-// Runs in the game's page, before the game, and shows one screen after the other when the gallery asks for it.
-import './misses';
+// Runs in the game's page, and shows one screen after the other when the gallery asks for it.
 import { engine } from '../../src/engine/Engine';
 import { loader } from '../../src/engine/load/Loader';
 import { frameClock } from '../../src/foundation/FrameClock';
@@ -17,7 +16,7 @@ import { packages } from '../../world/screens/index';
 import { sampler } from '../../world/screens/sampler';
 import { screenStates } from '../../world/screens/states';
 import { type DialogClass, dialogClasses } from './dialogs';
-import { takeMisses } from './misses';
+import { noteMisses, takeMisses } from './misses';
 
 /** A habitat for the park behind the screens. */
 const homePage = 4;
@@ -49,6 +48,7 @@ function drawn(name: string, pack: string, layer?: DlgLayer): DialogClass {
 
 /** Names everything there is to be seen. From now on time passes only for the pictures. */
 async function prepare(): Promise<string[]> {
+  noteMisses();
   await addPackages([...packages, sampler]);
   engine.stop();
   exhibits.set('home', () => {});

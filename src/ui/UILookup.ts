@@ -1,5 +1,6 @@
 import type { GComponent } from '../kit/GComponent';
 import type { GObject } from '../kit/GObject';
+import { missSlot } from '../kit/missSlot';
 import type { Transition } from '../kit/Transition';
 import type { UiButton } from '../kit/UiButton';
 import type { UiClip } from '../kit/UiClip';
@@ -50,63 +51,63 @@ export class UILookup extends UIOwner {
   }
 
   GetUIComp(name: string, parent?: Parent): GComponent | null {
-    return this.GetUIChild(name, parent)?.asCom ?? null;
+    return this._getAs('asCom', name, parent);
   }
 
   GetButton(name: string, parent?: Parent): UiButton | null {
-    return this.GetUIChild(name, parent)?.asButton ?? null;
+    return this._getAs('asButton', name, parent);
   }
 
   GetLabel(name: string, parent?: Parent): UiLabel | null {
-    return this.GetUIChild(name, parent)?.asLabel ?? null;
+    return this._getAs('asLabel', name, parent);
   }
 
   GetProgress(name: string, parent?: Parent): UiProgress | null {
-    return this.GetUIChild(name, parent)?.asProgress ?? null;
+    return this._getAs('asProgress', name, parent);
   }
 
   GetTextField(name: string, parent?: Parent): UiText | null {
-    return this.GetUIChild(name, parent)?.asTextField ?? null;
+    return this._getAs('asTextField', name, parent);
   }
 
   GetRichTextField(name: string, parent?: Parent): UiRichText | null {
-    return this.GetUIChild(name, parent)?.asRichTextField ?? null;
+    return this._getAs('asRichTextField', name, parent);
   }
 
   GetTextInput(name: string, parent?: Parent): UiInput | null {
-    return this.GetUIChild(name, parent)?.asTextInput ?? null;
+    return this._getAs('asTextInput', name, parent);
   }
 
   GetLoader(name: string, parent?: Parent): UiLoader | null {
-    return this.GetUIChild(name, parent)?.asLoader ?? null;
+    return this._getAs('asLoader', name, parent);
   }
 
   GetList(name: string, parent?: Parent): UiList | null {
-    return this.GetUIChild(name, parent)?.asList ?? null;
+    return this._getAs('asList', name, parent);
   }
 
   GetGraph(name: string, parent?: Parent): UiGraph | null {
-    return this.GetUIChild(name, parent)?.asGraph ?? null;
+    return this._getAs('asGraph', name, parent);
   }
 
   GetSlider(name: string, parent?: Parent): UiSlider | null {
-    return this.GetUIChild(name, parent)?.asSlider ?? null;
+    return this._getAs('asSlider', name, parent);
   }
 
   GetComboBox(name: string, parent?: Parent): UiComboBox | null {
-    return this.GetUIChild(name, parent)?.asComboBox ?? null;
+    return this._getAs('asComboBox', name, parent);
   }
 
   GetImage(name: string, parent?: Parent): UiImage | null {
-    return this.GetUIChild(name, parent)?.asImage ?? null;
+    return this._getAs('asImage', name, parent);
   }
 
   GetMovieClip(name: string, parent?: Parent): UiClip | null {
-    return this.GetUIChild(name, parent)?.asMovieClip ?? null;
+    return this._getAs('asMovieClip', name, parent);
   }
 
   GetGroup(name: string, parent?: Parent): UiGroup | null {
-    return this.GetUIChild(name, parent)?.asGroup ?? null;
+    return this._getAs('asGroup', name, parent);
   }
 
   /** Writes into a child, if it is there. */
@@ -125,6 +126,14 @@ export class UILookup extends UIOwner {
   protected _GetChild(target: GObject | string | null | undefined): GObject | null {
     if (typeof target !== 'string') return target ?? null;
     return (target && this._b_rootCom?.getChild(target)) || null;
+  }
+
+  /** A child of another kind is as good as none. */
+  private _getAs<Kind extends keyof GObject>(kind: Kind, name: string, parent?: Parent): GObject[Kind] | null {
+    const child = this.GetUIChild(name, parent);
+    const found = child?.[kind] ?? null;
+    if (child && !found) missSlot.use.tell(`${child.parent?.address} has "${name}", but it answers to no "${kind}"`);
+    return found;
   }
 
   private _GetUIComp(parent: Parent | undefined): GComponent | null {
