@@ -19,6 +19,7 @@ export function bringHome(): boolean {
   const open: DlgBase[] = [];
   DlgMgr.traverse((dlg) => homeScreens.includes(dlg.dlgName) || open.push(dlg));
   if (open.some((dlg) => !dlg.OnBgClickClose())) return false;
-  for (const dlg of open) dlg.Close();
+  // The newest first: it may show the one again that it has hidden.
+  for (const dlg of open.reverse()) dlg.Close();
   return true;
 }

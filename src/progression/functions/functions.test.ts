@@ -1,6 +1,8 @@
 import { afterEach, expect, it, vi } from 'vitest';
+import { VornChooseDlg } from '../../dig/revival/VornChooseDlg';
+import { VornPuzzleDlg } from '../../dig/revival/VornPuzzleDlg';
 import { Cfg } from '../../foundation/Cfg';
-import { openScreens } from '../../park/dialogs/fixture';
+import { openScreens, vorn } from '../../park/dialogs/fixture';
 import { DlgMgr } from '../../ui/DlgMgr';
 import { MessageBox } from '../../ui/dialogs/MessageBox';
 import { pass } from '../../ui/fixture';
@@ -82,6 +84,20 @@ it('leads through the new functions one guide after the other, with the other sc
   DlgMgr.closeDlg(MissionDlg);
   pass(2);
   expect(running()).toEqual(['KnockEgg']);
+});
+
+it('leads home from a skeleton, too, which shows the list again that it has hidden', () => {
+  pursue(0, [], { guidesSeen: false });
+  Cfg.GuideCfg.Login = [{ type: 4 }];
+  rise(5);
+  DlgMgr.fetchDlg(VornChooseDlg);
+  pass(1);
+  VornPuzzleDlg.show(vorn(1));
+  pass(1);
+  confirm();
+  confirm();
+  pass(1);
+  expect([GuideMgr.me.checkIsGuiding('Login'), openScreens()]).toEqual([true, '']);
 });
 
 it('waits with a guide until the player has ended what he is in the midst of', () => {
