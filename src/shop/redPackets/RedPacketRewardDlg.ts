@@ -11,6 +11,8 @@ import { RedPacketMgr } from './RedPacketMgr';
 
 /** Until the player may turn the packet down. */
 const secondsToThink = 3;
+/** No film is longer. One whose end the shell never tells would keep the player here. */
+const longestFilm = 60;
 
 /** The packet of one vorn: its tickets are the player's for a video or a share. */
 export class RedPacketRewardDlg extends DlgBase {
@@ -18,6 +20,7 @@ export class RedPacketRewardDlg extends DlgBase {
   private _callback: (() => void) | null = null;
   /** Tickets that were granted. */
   private _granted: number | null = null;
+  private _lockTimer: number | null = null;
 
   constructor() {
     super('RedPacketRewardDlg');
@@ -95,5 +98,7 @@ export class RedPacketRewardDlg extends DlgBase {
   private _lock(isLocked: boolean): void {
     if (this.closed) return;
     for (const name of ['advGetBtn', 'abandonBtn']) this.GetButton(name)!.enabled = !isLocked;
+    this._lockTimer = this.clearTimer(this._lockTimer);
+    if (isLocked) this._lockTimer = this.addDelayTimer(longestFilm, () => this._lock(false));
   }
 }

@@ -100,6 +100,15 @@ describe('a packet', () => {
     expect(RedPacketMgr.me.canGetRedPacketIds).toEqual([vorn(1, 2)]);
   });
 
+  it('can be turned down after all when the video never tells of its end', () => {
+    const dlg = open();
+    find(dlg, 'advGetBtn').event('click');
+    pass(59);
+    expect(buttons(dlg)).toEqual([false, false]);
+    pass(2);
+    expect(buttons(dlg)).toEqual([true, true]);
+  });
+
   it('that is turned down is gone, too', () => {
     find(open(), 'abandonBtn').event('click');
     pass(1);
