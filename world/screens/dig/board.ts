@@ -199,9 +199,13 @@ const screen: ComponentDef = {
     ...lamp,
     area('fossilArea', { x: 21, y: 86, width: cardSize.width * 3, height: cardSize.height }, 'DigArea', false),
     image('dig_frame', around(boardFrame), { follow: middle }),
-    ...layers.pages.map((layer) =>
-      image(bedPicture(Number(layer)), around(bedRim), { follow: middle, pages: on(layers.name, layer) }),
-    ),
+    // Of the other layers' pictures none need to come.
+    picture('', around(bedRim), {
+      fit: 'stretch',
+      touchable: false,
+      follow: middle,
+      pages: inLayers(layers.pages.map((layer) => ({ icon: ui(bedPicture(Number(layer))) }))),
+    }),
     area('digArea', board, 'DigArea', false),
     area('effectArea', board, 'DigArea', false),
     area('ash', board, 'ground_area', true),
