@@ -40,9 +40,9 @@ export const visitorRig = (name: string) => `rig/visitor_${name}`;
 
 /**
  * Whole figure in a cell, head in a circle, dark outline, the same under water, and the large portrait of the book; then a smaller
- * one before a fight, and cubs that laugh or sleep.
+ * one before a fight, one after it has fallen, and cubs that laugh or sleep.
  */
-export type VornPicture = 'icon' | 'head' | 'dark' | 'deep' | 'portrait' | 'fierce' | 'merry' | 'asleep';
+export type VornPicture = 'icon' | 'head' | 'dark' | 'deep' | 'portrait' | 'fierce' | 'dizzy' | 'merry' | 'asleep';
 export const vornPicture = (species: number, level: number, kind: VornPicture) => `vorn_${species}_${level}_${kind}`;
 /** Clothes don't show in the dark, so levels of one growth look alike there. Only the last one promises its crown. */
 export function darkPicture(species: number, level: number): string {

@@ -58,6 +58,7 @@ export const columns = {
     model: 'key',
     badge: 'text',
     fierce: 'text',
+    dizzy: 'text',
     merry: 'text',
     asleep: 'text',
   },

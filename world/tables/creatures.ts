@@ -133,6 +133,7 @@ function vornRow(one: Species, level: number): Row<'vorn'> {
     model: vornId(one.id, level),
     badge: ui(levelBadge(one.id, level)),
     fierce: img(vornPicture(one.id, level, 'fierce')),
+    dizzy: img(vornPicture(one.id, level, 'dizzy')),
     // Only cubs are rewards, and only cubs wait for their bones.
     merry: img(vornPicture(one.id, level, level === 1 ? 'merry' : 'portrait')),
     asleep: ui(vornPicture(one.id, 1, 'asleep')),

@@ -78,7 +78,7 @@ class BattleVornChooseWrapper extends ListItemWrapper<BattleVornInfo> {
     const fallen = hasRevive ? LifeState.fallenAgain : LifeState.fallen;
     this._turn('isGod', vornBase.isGodVorn ? 1 : 0);
     this._turn('state', isDead ? fallen : LifeState.alive);
-    this.SetIcon('icon', isDead ? vornBase.illustration : vornBase.fierce);
+    this.SetIcon('icon', isDead ? vornBase.dizzy : vornBase.fierce);
     this.SetIcon('typeIcon', BattlegroundHelper.getBattleTypeCfg(vornBase.battleType)?.icon ?? '', 'n3');
     for (const name of ['bar', 'topBar']) {
       const bar = this.GetImage(name, 'n3');

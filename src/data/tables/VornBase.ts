@@ -48,8 +48,9 @@ export class VornBase extends NpcBase<'vorn'> {
   readonly lightenPopularity = this._integer('lightenPopularity');
   /** Its level as a picture. */
   readonly badge = this._text('badge');
-  /** How it looks before a fight, as a reward, and while none of its bones has been found. */
+  /** How it looks before a fight, when it has fallen in one, as a reward, and while none of its bones has been found. */
   readonly fierce = this._text('fierce');
+  readonly dizzy = this._text('dizzy');
   readonly merry = this._text('merry');
   readonly asleep = this._text('asleep');
 

@@ -32,6 +32,7 @@ const proud: Pose = {
 };
 
 const fierce: Pose = { ...proud, skins: { ...proud.skins, eyes: 'angry' } };
+const dizzy: Pose = { bones: { neck: { rotation: 8 }, head: { rotation: 6 } }, skins: { shadow: 'on', eyes: 'dizzy' } };
 const merry: Pose = { ...proud, skins: { ...proud.skins, eyes: 'happy', mouth: 'open' } };
 const asleep: Pose = { bones: { neck: { rotation: 7 }, head: { rotation: 7 } }, skins: { eyes: 'closed' } };
 
@@ -77,7 +78,7 @@ function portraitFrame(k: number): Box {
 }
 
 const drawPortrait = (doll: Doll, share: number, pose = proud) =>
-  fitted(dollBox(doll, proud), portraitFrame(share), 3, (line) => drawDoll({ ...doll, line }, pose));
+  fitted(dollBox(doll, pose), portraitFrame(share), 3, (line) => drawDoll({ ...doll, line }, pose));
 
 /** Of the eyes only the lower rims: closed lids. */
 function lidsOnly(doll: Doll): Doll {
@@ -141,6 +142,7 @@ function picturesOf(species: Species, level: number): Picture[] {
     { name: name('head'), width: 72, height: 72, draw: () => drawHead(vornBust(species, growth, outfit), species) },
     { name: name('portrait'), ...portraitSize, draw: () => drawPortrait(doll(), share) },
     { name: name('fierce'), ...smallPortraitSize, draw: () => at(drawPortrait(doll(), share, fierce), 0, 0, 0.5) },
+    { name: name('dizzy'), ...smallPortraitSize, draw: () => at(drawPortrait(doll(), share, dizzy), 0, 0, 0.5) },
     { name: name('merry'), ...portraitSize, draw: () => drawPortrait(doll(), share, merry) },
     { name: name('asleep'), width: 96, height: 96, draw: () => drawIcon(doll(), Boolean(species.hide.glow), asleep) },
     { name: name('dark'), ...portraitSize, draw: () => drawDark(doll(), share, unknown), density: 1 },
