@@ -167,7 +167,7 @@ const fighterCard: ComponentDef = {
     ),
     title(
       '累倒了',
-      { x: 23, y: 60, width: 140, height: 50 },
+      { x: 23, y: 104, width: 140, height: 50 },
       { size: 38, colour: '#FFE1D8', outline: '#8E1F2C', rotation: -10, touchable: false, pages: on('state', 1, 2) },
     ),
     videoButton('reviveBtn', '复活', { x: 7, y: 194, width: 172, height: 72 }, { pages: on('state', 1, 2) }),
