@@ -341,6 +341,9 @@ async function owned(): Promise<Map<string, unknown>> {
 const passing =
   /[tT]ime(Stamp)?$|^(DoneGuide|CurGuideStep|surprise|income|Run|_crc|_edt.*|_ewt|ShopCD|LastShow.*|View.*|sEverShared|\w+Info|RandomRwdLastId|hopscotchLv|spHop.*)$|^__/;
 
+/** Chance decides what stands there: prizes, and what a fight costs. */
+const drawn = /itembag|rwds|vorns|Exhibit|hp$/;
+
 type Owned = Awaited<ReturnType<typeof owned>>;
 const changes = (one: Owned, other: Owned) =>
   [...new Set([...one.keys(), ...other.keys()])].filter((place) => one.get(place) !== other.get(place));
@@ -437,6 +440,8 @@ it.each(Object.entries(deeds))(
     const moment = 1 + ((seed * 7907) % length);
     game.cutAt = game.frames + moment;
     await act(game, deed).catch(() => {});
+    // With other answers it may have come to its end before.
+    game.cutAt = 0;
     await disturb(game);
     const isHome = isHomeAlone() || GuideMgr.me.isGuiding;
     const owed = isHome ? PendingCredits.all : [];
@@ -447,7 +452,7 @@ it.each(Object.entries(deeds))(
     if (isSame(kept, before) || (await goesOn(game, deed))) return;
     // The dice have fallen otherwise, but what is written down beside the prize is the same.
     const lacks = deed.varies
-      ? changes(before, after).filter((place) => !/itembag|rwds/.test(place) && kept.get(place) === before.get(place))
+      ? changes(before, after).filter((place) => !drawn.test(place) && kept.get(place) === before.get(place))
       : differences(after, kept);
     expect(lacks, how).toEqual([]);
   },
