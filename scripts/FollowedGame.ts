@@ -4,9 +4,14 @@ import { setTimeout as pause } from 'node:timers/promises';
 import { tsImport } from 'tsx/esm/api';
 import type { WebSocket } from 'ws';
 import type { GameService } from '../server/main';
+import { readJson } from '../server/store/files';
 import type * as sources from './openGame';
 
 const ofServer = /^server\W(?!.*\.test\.ts$).+\.ts$/;
+/** What stands around the game's server, and can't be exchanged while it is open. */
+const aroundIt = /^server\W[^/\\]+$/;
+/** The server reads them when somebody asks for what is in them. */
+const read = /^server\W(content|players)\W[^/\\]+\.json$/;
 
 /**
  * The game's server as its sources are: when one is saved, a new server takes the place of the old one, with the same players. The
@@ -14,7 +19,7 @@ const ofServer = /^server\W(?!.*\.test\.ts$).+\.ts$/;
  */
 export class FollowedGame implements GameService {
   private readonly _sockets = new Set<WebSocket>();
-  private _isStale = false;
+  private _saves = 0;
 
   constructor(private _game: GameService) {}
 
@@ -32,15 +37,26 @@ export class FollowedGame implements GameService {
     return this._game.close();
   }
 
-  /** A source was saved. Answers whether it belongs to a new server, which answers from now on. */
+  /** A file was saved. Answers whether it counts from now on: a source by a new server. */
   async follow(file: string): Promise<boolean> {
-    if (this._isStale || !ofServer.test(relative('.', file))) return false;
-    this._isStale = true;
-    // Many files can be saved at once.
+    const path = relative('.', file);
+    if (read.test(path)) {
+      readJson(path);
+      return true;
+    }
+    if (!ofServer.test(path)) return false;
+    if (aroundIt.test(path)) {
+      console.log(`${path} counts from the next start.`);
+      return false;
+    }
+    this._saves += 1;
+    const save = this._saves;
+    // Many files can be saved at once, and again while they are read: the last time counts.
     await pause(50);
-    this._isStale = false;
+    if (save !== this._saves) return false;
     // Each time all of them are read anew.
     const { openGame }: typeof sources = await tsImport('./openGame.ts', import.meta.url);
+    if (save !== this._saves) return false;
     const { game } = openGame();
     const old = this._game;
     this._game = game;

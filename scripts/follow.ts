@@ -1,3 +1,4 @@
+import { relative } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { createServer, createServerModuleRunner, type HotPayload } from 'vite';
 import { newValues, worldNews } from '../world/format/newValues';
@@ -55,8 +56,9 @@ export async function run(): Promise<void> {
   });
   let making = reading.then((isSound) => isSound && attempt(() => makeFiles(true)));
   let isStale = false;
-  sources.watcher.on('all', () => {
-    if (isStale) return;
+  sources.watcher.on('all', (_event, file) => {
+    // What is told of a mistake in the server's sources would go with the next world.
+    if (isStale || /^server\W/.test(relative('.', file))) return;
     isStale = true;
     reading = reading
       // Many files can be saved at once.

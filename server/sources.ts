@@ -1,6 +1,7 @@
 import { type ChildProcess, fork } from 'node:child_process';
 import type { Server } from 'node:http';
 import { createServer, type HotPayload, type Plugin, type ViteDevServer } from 'vite';
+import { worldNews } from '../world/format/newValues';
 import type { Follow, Page } from './main';
 
 /** They hold the server's secret, too, and change all the time. */
@@ -31,8 +32,8 @@ export async function openSources(server: Server, follow?: Follow): Promise<Page
   const follower = follow ? followWorld(page) : null;
   page.watcher.on('all', async (_event, file) => {
     try {
-      // An update, even of nothing, takes the last mistake off the pages.
-      if (await follow?.(file)) page.ws.send({ type: 'update', updates: [] });
+      // Takes the last mistake off the pages. Vite's own news of a mended one would begin the game anew.
+      if (await follow?.(file)) page.ws.send({ type: 'custom', event: worldNews.made });
     } catch (error) {
       console.error(error);
       const { message, stack = '' } = error as Error;
