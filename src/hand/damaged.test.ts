@@ -2,13 +2,13 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { Content } from '../../server/game/Content';
 import { BlindGame } from '../../tests/play/BlindGame';
 import { tour } from '../../tests/play/tour';
+import { chosen, seed } from '../../tests/unit/chosen';
 import { seededDice } from '../foundation/random';
 import { GameDataKey, inKey } from '../foundation/storageKeys';
 
 /** SEED=7 does again what went wrong with that one, RUNS=500 tries as many. CI meets the same ones each time. */
-const { SEED, RUNS = SEED ? 1 : 3, CI } = process.env;
-const first = Number(SEED ?? (CI ? 1 : Date.now() % 1_000_000));
-const seeds = Array.from({ length: Number(RUNS) }, (_, i) => first + i);
+const runs = chosen('RUNS', process.env.SEED ? 1 : 3);
+const seeds = Array.from({ length: runs }, (_, i) => seed + i);
 
 /** A start and a hundred screens take some seconds each; a crowded machine is slower. */
 const timeout = 120_000;

@@ -22,14 +22,14 @@ import { CustomerHolder } from '../../src/visitors/customer/CustomerHolder';
 import { CustomerEmotion } from '../../src/visitors/customer/kinds';
 import { item, relics } from '../../world/tables/items';
 import type { DigCell } from '../../world/tables/types';
+import { chosen, seed } from '../unit/chosen';
 import { type Answers, BlindGame, CutOff } from './BlindGame';
 
 /**
  * SEED=7 does again what failed with that seed; CUTS=50 ends each deed that often, at any moment. CI meets the same ones each
  * time.
  */
-const { SEED, CUTS = 2, CI } = process.env;
-const seed = Number(SEED ?? (CI ? 1 : Date.now() % 1_000_000));
+const cuts = chosen('CUTS', 2);
 
 interface Deed {
   /** What the player presses or does, and seconds to wait between. "*" stands for the rest of a dialog's name. */
@@ -401,7 +401,7 @@ afterEach(() => vi.restoreAllMocks());
 
 it.each(Object.entries(deeds))(
   '%s: all of it or nothing, whenever the game ends',
-  { timeout: Number(CUTS) * 20_000 },
+  { timeout: cuts * 20_000 },
   async (name, deed) => {
     const whole = begin(deed);
     const before = await restart(whole);
@@ -411,7 +411,7 @@ it.each(Object.entries(deeds))(
     const after = await restart(whole);
     expect(differences(before, after)).not.toEqual([]);
 
-    for (let cut = 0; cut < Number(CUTS); cut += 1) {
+    for (let cut = 0; cut < cuts; cut += 1) {
       const game = begin(deed);
       await restart(game);
       const moment = 1 + ((seed * (cut + 1) * 7919) % length);

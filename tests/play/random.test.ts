@@ -1,4 +1,5 @@
 import { afterEach, it, vi } from 'vitest';
+import { chosen, seed } from '../unit/chosen';
 import { BlindGame } from './BlindGame';
 import { Game } from './Game';
 import { type Played, RandomPlayer } from './RandomPlayer';
@@ -8,9 +9,8 @@ import { type Played, RandomPlayer } from './RandomPlayer';
  * that prepared player. CI meets the same player each time, so that what it says is about the change, and refuses only what
  * goes wrong again. For long plays, leave the page out: -t "without a page".
  */
-const { RANDOM_PLAY, SEED, PLAYER: newPlayer, CI } = process.env;
-const seed = Number(SEED ?? (CI ? 1 : Date.now() % 1_000_000));
-const minutes = (usual: number) => Number(RANDOM_PLAY ?? usual);
+const { PLAYER: newPlayer, CI } = process.env;
+const minutes = (usual: number) => chosen('RANDOM_PLAY', usual);
 const options = { timeout: minutes(10) * 60_000, retry: CI ? 2 : 0 };
 
 async function play(game: Played, length: number): Promise<void> {
