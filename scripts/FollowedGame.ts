@@ -41,6 +41,8 @@ export class FollowedGame implements GameService {
   async follow(file: string): Promise<boolean> {
     const path = relative('.', file);
     if (read.test(path)) {
+      // An editor may still be writing it.
+      await pause(50);
       readJson(path);
       return true;
     }
