@@ -234,6 +234,7 @@ describe('a request', () => {
     const role = { a: many, b: many, text: 'x'.repeat(longestBody / 4), deep };
     writeFileSync(file, JSON.stringify({ ...JSON.parse(readFileSync(file, 'utf8')), role }));
     expect(await post('wx/userData/get', signedForm({ Type: ['all'] }))).toMatchObject(role);
+    expect((await post('wx/code', form({ Code: newCode }))).ClientData).toMatchObject(role);
     const said: unknown[] = [];
     for (const Data of [{ deep: null }, { c: many }, { b: 1 }, { c: many }, { a: null }, { c: many }])
       said.push(await put(Data));

@@ -104,12 +104,13 @@ export class Players {
   }
 
   private _enter(openid: string, isRunning: boolean, begin: (known?: Player) => Player): Later<Login> {
-    return this._change(openid, (known) => {
+    const enter = (known?: Player): [Player, Login] => {
       const player = begin(known);
       const login = addLogin(player.logins);
       if (!isRunning) startRun(player);
       return [player, { player, login, userKey: this._keyOf(openid, login) }];
-    });
+    };
+    return this._change(openid, enter, { isLogin: true });
   }
 
   /**
@@ -128,7 +129,7 @@ export class Players {
       if (!player || !login) throw new Refusal('sha1Error');
       return [player, act({ player, login })];
     };
-    return this._change(openid, work, mayForget);
+    return this._change(openid, work, { mayForget });
   }
 
   /** Everything begins anew; the logins stay. */
@@ -140,14 +141,19 @@ export class Players {
     Object.assign(player, fresh, begun, { logins });
   }
 
-  private _change<T>(openid: string, work: (player: Player | undefined) => [Player, T], mayForget = false): Later<T> {
+  private _change<T>(
+    openid: string,
+    work: (player: Player | undefined) => [Player, T],
+    { mayForget = false, isLogin = false } = {},
+  ): Later<T> {
     const file = fileOf(openid);
     let result: T | undefined;
     const toText = (before: string | undefined) => {
       const [player, answer] = work(parseJson(file, before));
       result = answer;
       const after = JSON.stringify(player);
-      if (after !== before && growsTooLarge(before ?? '', after)) throw new Refusal('tooLarge');
+      // A login adds next to nothing, and whoever has too much comes in, too.
+      if (!isLogin && after !== before && growsTooLarge(before ?? '', after)) throw new Refusal('tooLarge');
       return after;
     };
     const keep = () => andThen(change(this._store, file, toText), () => result as T);
