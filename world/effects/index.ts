@@ -1,7 +1,7 @@
 import type { EffectDef } from '../format/effect';
 import { battle } from './battle';
 import { digging } from './digging';
-import { cloud, effect } from './parts';
+import { cloud, dust, effect } from './parts';
 import { praise } from './praise';
 
 /** Air that rises through the fishing water, without end. */
@@ -51,16 +51,7 @@ const splash = effect(
 /** A vorn whom the player has lifted stands on its feet again, and liked it. */
 const landing = effect(
   'landing',
-  cloud('puff', {
-    burst: 7,
-    life: [0.3, 0.5],
-    speed: [70, 170],
-    drag: 3,
-    size: [34, 58],
-    shape: { kind: 'circle', radius: 34 },
-    sizeOverLife: [0.5, 1, 0.3],
-    colours: ['#F6DFAE', '#D9AE72'],
-  }),
+  dust(7, ['#F6DFAE', '#D9AE72']),
   cloud('dot', {
     burst: 8,
     life: [0.35, 0.55],

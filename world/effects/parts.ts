@@ -62,6 +62,19 @@ export function cloud(shape: Shape, { at = [0, 0], burst, after = 0, ...system }
 export const pop = (shape: Shape, size: number, { sizeOverLife = [0.3, 0.9, 1.05, 1.1], ...system }: System = {}) =>
   cloud(shape, { burst: 1, life: 0.35, size, sizeOverLife, ...system });
 
+/** Something small leaves the ground, or lands on it. */
+export const dust = (burst: number, colours: string[]) =>
+  cloud('puff', {
+    burst,
+    life: [0.3, 0.5],
+    speed: [70, 170],
+    drag: 3,
+    size: [34, 58],
+    shape: { kind: 'circle', radius: 34 },
+    sizeOverLife: [0.5, 1, 0.3],
+    colours,
+  });
+
 /** The game plays what lies below the root; the root itself only places it. */
 export const effect = (name: string, ...children: EffectNodeDef[]): EffectDef => ({
   name,
