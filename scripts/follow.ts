@@ -28,8 +28,10 @@ export async function run(): Promise<void> {
     const { makeConfig } = await modules.import<typeof import('../world/tables/index')>('/world/tables/index.ts');
     const { checkConfig } = await modules.import<typeof import('../world/tables/check')>('/world/tables/check.ts');
     const { packages } = await modules.import<typeof import('../world/screens/index')>('/world/screens/index.ts');
+    const { faultsOfPackages } =
+      await modules.import<typeof import('../world/screens/check')>('/world/screens/check.ts');
     const tables = makeConfig();
-    const faults = checkConfig(tables);
+    const faults = [...checkConfig(tables), ...faultsOfPackages(packages)];
     if (faults.length > 0) throw refusal(faults.join('\n'));
     return { tables, screens: Object.fromEntries(packages.map(({ name, components }) => [name, components])) };
   };

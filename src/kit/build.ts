@@ -122,6 +122,8 @@ function finish(object: GObject): GObject {
 function buildComponent(plan: ComponentPlan): GComponent {
   const { def, home } = plan;
   const component = new kinds[def.kind ?? 'component']();
+  // Already while it is built it may have to tell of what it lacks.
+  component.address = `ui://${home.name}/${def.name}`;
   component.customData = def.data ?? '';
   component.setSize(def.width, def.height);
   if (def.pivot) component.setPivot(...def.pivot, def.anchor);

@@ -7,6 +7,8 @@ export interface Wish {
   /** The package that should hold it; none for a file. */
   package: string;
   name: string;
+  /** What a figure shall wear; it lies in the figure's file. */
+  outfit?: string;
   where: string;
 }
 
@@ -17,8 +19,9 @@ const fileAddress = /^(?!\w+:)(?:(?:rig|effect|sound|img)\/[^{}$*]+|[^\s{}$*]+\/
 function wishOf(text: string, where: string): Wish | null {
   const asset = assetAddress.exec(text);
   if (asset) return { kind: 'asset', package: asset[1], name: asset[2], where };
-  // A figure's outfit lies in its file.
-  return fileAddress.test(text) ? { kind: 'file', package: '', name: text.replace(/#.*/, ''), where } : null;
+  if (!fileAddress.test(text)) return null;
+  const [name, outfit] = text.split('#');
+  return { kind: 'file', package: '', name, outfit, where };
 }
 
 interface Text {

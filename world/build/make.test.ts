@@ -112,14 +112,21 @@ it('what is asked for and missing is named with the place that asks', async () =
       { id: 1, icon: 'img/bone.png' },
       { id: 2, icon: 'img/tooth.png' },
     ],
+    Figures: ['rig/cub', 'rig/cub#scarf', 'rig/cub#crwn'],
     SoundCfg: { bg: { url: 'sound/park.wav' } },
     Tables: { fossil: [['id'], [1, 'ui://GameUI/nail'], [2, 'ui://GameUI/nail'], [3, 'ui://GameUI/coin']] },
   };
-  const { missing } = await build(worldOf({ pictures: [square('gem', '#0cf'), square('bone', '#eee')], config }));
+  const pictures = [square('gem', '#0cf'), square('bone', '#eee')];
+  const skins = { bare: { frame: 'gem', x: 0, y: 0 }, scarf: { frame: 'gem', x: 0, y: 0 } };
+  const slots = [{ name: 'neck', bone: 'root', skin: 'bare', skins }];
+  const cub = { name: 'cub', atlas: 'cub', bones: [{ name: 'root', x: 0, y: 0 }], slots, actions: [], pictures };
+  const rigs = [{ name: 'cub', make: () => cub }];
+  const { missing } = await build(worldOf({ pictures, rigs, config }));
   expect(missing).toEqual([
     'picture "coin" is missing, asked for by GameUI/ShopDlg/coin.picture',
     'ui://GameUI/nail is missing, asked for by Tables.fossil[1][1] and 1 more',
     'ui://GameUI/coin is missing, asked for by Tables.fossil[3][1]',
+    'rig/cub#crwn is missing, asked for by Figures[2]',
     'img/tooth.png is missing, asked for by ItemTable[1].icon',
     'sound/park.wav is missing, asked for by SoundCfg.bg.url',
   ]);

@@ -64,6 +64,10 @@ async function makeFiles(world: World, drawings: Drawings, output: Output, byCod
   for (const rig of world.rigs) {
     const source = rig.make();
     byAtlas.set(source.atlas, [...(byAtlas.get(source.atlas) ?? []), source]);
+    const outfits = new Set(source.slots.flatMap(({ skins }) => Object.keys(skins)));
+    for (const { name, outfit, where } of wishes) {
+      if (outfit && name === `rig/${rig.name}` && !outfits.has(outfit)) missing.add(`${name}#${outfit}`, where);
+    }
   }
   const [written] = await Promise.all([
     Promise.all(packing),
