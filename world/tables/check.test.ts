@@ -94,6 +94,11 @@ describe('a wrong entry of a section', () => {
       'GuideCfg, Battle[0].btn: there is no guide target door',
       (c) => ((c.GuideCfg.Battle as { btn: string }[])[0].btn = 'door'),
     ],
+    ['ItemTable[8], useArgs[0].type: there is no species 31', (c) => (c.ItemTable[8].useArgs = [{ type: 31, w: 1 }])],
+    [
+      'vorn: species 10 has no rows yet',
+      (c) => (c.Tables.vorn = c.Tables.vorn.filter(([id]) => !String(id).startsWith('1010'))),
+    ],
     ['SceneCfg, moneyAddInterval: 0 should be a number above 0', (c) => (c.SceneCfg.moneyAddInterval = 0)],
     [
       'ExploreCfg, quality[1].upgradeProb: an explorer could come out no better',

@@ -1,3 +1,4 @@
+import { speciesIds } from '../../names';
 import type { Cell, ConfigSections } from '../types';
 import { at, type Line, numbers, pairOf, places, type Rule } from './reading';
 
@@ -44,6 +45,9 @@ function* numberedKeys(config: ConfigSections) {
 export const vornLevels: Rule = function* ({ sheets }) {
   const ids = new Set(sheets.vorn.map(({ id }) => id));
   if (!ids.has(10011)) yield 'vorn, row 10011, column id: the vorn that every pack can fall back on is missing';
+  for (const species of speciesIds) {
+    if (!sheets.vorn.some(({ type }) => type === species)) yield `vorn: species ${species} has no rows yet`;
+  }
   let before: Line<'vorn'> | null = null;
   for (const line of sheets.vorn) {
     const id = Number(line.id);

@@ -8,6 +8,7 @@ const known = {
   relic: ({ sheets }: Reading) => sheets.collection.map(({ id }) => id),
   vorn: ({ sheets }: Reading) => sheets.vorn.map(({ id }) => id),
   'first-level vorn': ({ sheets }: Reading) => sheets.vorn.filter(({ level }) => level === 1).map(({ id }) => id),
+  species: ({ sheets }: Reading) => sheets.vorn.map(({ type }) => type),
   fossil: ({ sheets }: Reading) => sheets.fossil.map(({ id }) => id),
   fragment: ({ sheets }: Reading) => sheets.fragment.map(({ id }) => id),
   'dig level': ({ sheets }: Reading) => sheets.digLevel.map(({ id }) => id),
@@ -125,6 +126,7 @@ const inSections: Record<string, Thing> = {
   'InviteFriendsCfg.Gold[].rewards[].rewardId': 'item',
   'InviteFriendsCfg.rewards[].items.id': 'item',
   'ItemTable[].useArgs[].id': 'relic',
+  'ItemTable[].useArgs[].type': 'species',
 };
 
 /** Lists of prizes whose `type` says what the id is. */
