@@ -26,6 +26,8 @@ const liftedZ = 9999;
 const strayZ = 9000;
 /** Seconds for which a finger rests on a vorn before it lifts it. In a full habitat most swipes begin on somebody. */
 const secondsToLift = 0.2;
+/** A newcomer is seen before those who have long lived here, until its sparkles are gone. */
+const newcomerZ = 8000;
 /** So many places are drawn for each vorn, which takes the one farthest from all others: few stand on each other then. */
 const drawnPlaces = 6;
 
@@ -132,13 +134,14 @@ export class HabitatVorns extends SceneNodeComponent {
 
   private _welcome(vorn: VornScene, isCub: boolean): void {
     VornPark.me.event(VornPark.Event.NewVornInHabitat, vorn.sceneNpc.modelRoot.sprite.localToGlobal(0, 0));
-    if (isCub) {
-      SoundMgr.playSound(Cfg.SoundCfg.createVorn);
-      vorn.playGrowAnim(() => this._letTouch(vorn));
-    } else {
-      this._letTouch(vorn);
-      vorn.playGrowAnim();
-    }
+    if (isCub) SoundMgr.playSound(Cfg.SoundCfg.createVorn);
+    else this._letTouch(vorn);
+    vorn.zOrder.z = newcomerZ;
+    vorn.playGrowAnim(() => {
+      if (vorn.isDisposed) return;
+      vorn.zOrder.z = null;
+      if (isCub) this._letTouch(vorn);
+    });
   }
 
   private _letTouch({ sceneNpc, isDisposed }: VornScene): void {

@@ -65,7 +65,7 @@ const cracks = [
   'M62 20L72 44L58 60L76 78L60 96M72 44L100 56L92 74L118 84M58 60L32 72L40 92L22 104M76 78L98 104L86 122',
 ];
 
-/** Light that breaks out of an egg. */
+/** Light that breaks out of an egg: its beams run to a point, like those around whoever wakes. */
 function glory(size: number): string {
   const middle = size / 2;
   const beam = (i: number) => {
@@ -73,7 +73,7 @@ function glory(size: number): string {
       return `${n1(middle + Math.cos(rad(degrees)) * far)} ${n1(middle + Math.sin(rad(degrees)) * far)}`;
     };
     const reach = middle * (i % 2 ? 0.98 : 0.8);
-    return `M${at(i * 30, 20)}L${at(i * 30 - 7, reach)}L${at(i * 30 + 7, reach)}Z`;
+    return `M${at(i * 30 - 12, middle * 0.4)}L${at(i * 30, reach)}L${at(i * 30 + 12, middle * 0.4)}Z`;
   };
   return (
     plain(Array.from({ length: 12 }, (_, i) => beam(i)).join(''), '#FFCB4A', 0.9) +
