@@ -10,6 +10,7 @@ import type { GComponent } from '../../kit/GComponent';
 import type { GObject } from '../../kit/GObject';
 import { Stat } from '../../link/Stat';
 import type { Habitat } from '../../park/habitat/Habitat';
+import { VornScene } from '../../park/habitat/VornScene';
 import { guideProgressSlot } from '../../park/services';
 import { VornPark } from '../../park/VornPark';
 import { showSource } from '../../park/vornSources';
@@ -87,7 +88,9 @@ export class VornPuzzleDlg extends DlgBase {
     this.GetUIChild('lazyBtn')!.visible = isKnown;
     this.GetUIChild('jumpBtn')!.visible = isKnown;
     // The first lesson leads on from a skeleton that can be filled; whoever has opened another must find back.
-    const isLed = guideSlot.use.checkIsGuiding(Cfg.GuideName.Active) && VornChooseMgr.me.canVornAlive(vornID);
+    const isWaking = VornChooseMgr.me.canVornAlive(vornID);
+    if (isWaking) VornScene.fetchFigure(vornID);
+    const isLed = guideSlot.use.checkIsGuiding(Cfg.GuideName.Active) && isWaking;
     this.GetUIChild('sys_closeButton')!.visible = !isLed;
     this._buildSkeleton();
     this._refreshList();

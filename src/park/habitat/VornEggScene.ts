@@ -8,6 +8,7 @@ import { ZOrder } from '../../scene/ZOrder';
 import { PointingHand } from '../../ui/widgets/PointingHand';
 import { guideProgressSlot } from '../services';
 import type { HabitatScene } from './HabitatScene';
+import { VornScene } from './VornScene';
 
 /** The box in which a new species arrives. One tap bursts it, and its vorns move in. */
 export class VornEggScene extends SceneDisplayComponent {
@@ -22,6 +23,7 @@ export class VornEggScene extends SceneDisplayComponent {
     this._hand.visible = vornBoxHandMin <= species && species < vornBoxHandMax;
     this.root.onClick(this, this._burst);
     this.addComponent(ZOrder);
+    habitatScene.habitat.traverseVorn(VornWhere.Box, ({ id }: VornUnit) => VornScene.fetchFigure(id));
   }
 
   get root(): GObject {

@@ -1,5 +1,7 @@
 import type { AiMachine } from '../../../world/tables/types';
+import { TableServer } from '../../data/tables/TableServer';
 import type { VornBase } from '../../data/tables/VornBase';
+import { loader } from '../../engine/load/Loader';
 import { ease } from '../../engine/time/ease';
 import type { Tween } from '../../engine/time/Tween';
 import { Cfg } from '../../foundation/Cfg';
@@ -55,6 +57,12 @@ export class VornScene extends SceneDisplayComponent {
     const node = parent.createChild(npc.name, undefined, idx);
     NpcScene.create(node, npc, UIWrapperUtil.getObject('VornScene'));
     return node.addComponent(VornScene, zone, aiConfig);
+  }
+
+  /** Brings the figure of one that is about to come: it would else be missing at its own welcome. */
+  static fetchFigure(vornID: number): void {
+    const { model } = TableServer.vornTable.getVorn(vornID)!;
+    loader.load(TableServer.animTable.getAnim(model)!.res, null, 'rig');
   }
 
   /** The node has its NPC's view already. Without a machine of its own the vorn lives as in a habitat. */
