@@ -138,6 +138,21 @@ describe('a screen without animation', () => {
     expect([states, dlg.window.displayObject.view.renderable]).toEqual([['Plain 2'], true]);
   });
 
+  it('begins what is to be watched only when its pictures have come', () => {
+    PictureWait.start();
+    const missing = vi.spyOn(sheets, 'missingIn').mockReturnValue(1);
+    const film = vi.fn();
+    const dlg = open(Screen);
+    dlg.whenSeen(film);
+    pass(1);
+    expect(film).not.toHaveBeenCalled();
+    missing.mockReturnValue(0);
+    pass(0.1);
+    expect(film).toHaveBeenCalledTimes(1);
+    dlg.whenSeen(film);
+    expect(film).toHaveBeenCalledTimes(2);
+  });
+
   it('takes no press while it waits for pictures; who presses sees it without them', () => {
     makePackage([{ name: 'LoadProgress' }], { name: 'Loader' });
     PictureWait.start();

@@ -57,6 +57,7 @@ export class DlgBase extends HostedDlg {
   private _docker: UIDocker | null = null;
   /** On the clock. Just then, a tap beside the window was meant for the button that opened it: quick fingers tap twice. */
   private _cameAt = Number.POSITIVE_INFINITY;
+  private readonly _whenSeen: (() => void)[] = [];
   private _isLeaving = false;
   private _initEvent: FreeList<(dlg: DlgBase) => unknown> | null = null;
   private _customUIList: NodeComponent[] | null = null;
@@ -233,6 +234,12 @@ export class DlgBase extends HostedDlg {
     this._withdraw();
     this._window.touchable = false;
     this._dockBack(DockCompleteDo.Close);
+  }
+
+  /** Begins what is to be watched: at once, unless the window still waits for its pictures. */
+  whenSeen(begin: () => void): void {
+    if (Number.isFinite(this._cameAt)) begin();
+    else this._whenSeen.push(begin);
   }
 
   /** Lets taps on what lies around the screen's own things end it, unless it has just come. */
@@ -477,6 +484,7 @@ export class DlgBase extends HostedDlg {
   private _come(): void {
     this._cameAt = frameClock.now;
     this._coverPark();
+    for (const begin of this._whenSeen.splice(0)) begin();
   }
 
   /** While there is nothing to be seen in its place, the park stays. */

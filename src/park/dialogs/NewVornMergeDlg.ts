@@ -55,6 +55,10 @@ export class NewVornMergeDlg extends DlgBase {
     this._showFigure('left_icon', row);
     this._showFigure('right_icon', row);
     const grown = this._showFigure('target_icon', target);
+    this.whenSeen(() => this._merge(grown, isNew ? target : null));
+  }
+
+  private _merge(grown: BonesAnim, novelty: VornBase | null): void {
     this.GetTransition('merge')!.play();
     this.playParticle('06_1', 'effectNode')?.adjustUIScale();
     this.addDelayTimer(secondsToMeet, () => {
@@ -62,7 +66,7 @@ export class NewVornMergeDlg extends DlgBase {
       // It comes as it is, and is given what its new level wears.
       grown.playByName(AnimMgr.adorn, false);
       grown.on(Figure.STOPPED, grown, grown.playByName, [AnimMgr.idle, true]);
-      if (isNew) this._showCard(target);
+      if (novelty) this._showCard(novelty);
       else this.addDelayTimer(secondsToSee, this.Close);
     });
   }

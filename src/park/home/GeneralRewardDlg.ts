@@ -77,8 +77,10 @@ export class GeneralRewardDlg extends DlgBase {
     }
     this._callback = callback ?? null;
     this.SetText('title', title || ttt('恭喜获得'));
-    this.clearTimer(this._timer);
-    this._timer = this.addDelayTimer(secondsToRead, this.Close);
+    this.whenSeen(() => {
+      this.clearTimer(this._timer);
+      this._timer = this.addDelayTimer(secondsToRead, this.Close);
+    });
     const list = this.GetList('list')!;
     list.returnAll();
     return looks.map((look) => {

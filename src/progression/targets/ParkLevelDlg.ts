@@ -35,8 +35,10 @@ export class ParkLevelDlg extends DlgBase {
     this.dock(UIDocker.Dock.Bubble);
     this.SetText('n4', String(Player.level));
     const level = this.GetUIChild('n4')!;
-    this.playParticle('12', level, { x: level.width / 2, y: level.height / 2 })?.adjustUIScale();
-    this.addDelayTimer(secondsToRead, this.Close);
+    this.whenSeen(() => {
+      this.playParticle('12', level, { x: level.width / 2, y: level.height / 2 })?.adjustUIScale();
+      this.addDelayTimer(secondsToRead, this.Close);
+    });
   }
 
   override OnClose(): void {
