@@ -42,14 +42,20 @@ export async function run(): Promise<void> {
     const world = await readWorld();
     const values = newValues(told, world);
     told = world;
-    if (values?.length) tell({ type: 'custom', event: worldNews.values, data: values });
+    if (values?.length) {
+      tell({ type: 'custom', event: worldNews.values, data: values });
+      waits = true;
+    }
     isMoreThanValues ||= !values;
   };
   const makeFiles = async (learn = false) => {
     const { prepareWorld } = await modules.import<typeof import('./world')>('/scripts/world.ts');
+    const isAwaited = waits;
+    waits = false;
     const { written } = await prepareWorld({ quiet: true, learn });
     if (isMoreThanValues || written.some((address) => !ofValues.test(address))) tell({ type: 'full-reload' });
-    else tell({ type: 'custom', event: worldNews.made });
+    // Whatever else a page shows, such as an exception of the game, is no matter of the world's.
+    else if (isAwaited) tell({ type: 'custom', event: worldNews.made });
     isMoreThanValues = false;
   };
 
@@ -59,7 +65,7 @@ export async function run(): Promise<void> {
   let making = reading.then((isSound) => isSound && attempt(() => makeFiles(true)));
   let isStale = false;
   sources.watcher.on('all', (_event, file) => {
-    // What is told of a mistake in the server's sources would go with the next world.
+    // No world is made of the server's sources.
     if (isStale || /^server\W/.test(relative('.', file))) return;
     isStale = true;
     reading = reading
@@ -73,6 +79,8 @@ export async function run(): Promise<void> {
   });
 }
 
+/** Whether open pages wait for the next world: they have taken values, or show a mistake, which goes with it. */
+let waits = false;
 const tell = (news: HotPayload) => process.send?.(news);
 
 /** Answers whether it went well. If not, terminal and pages say why. */
@@ -84,6 +92,7 @@ async function attempt(work: () => Promise<void>): Promise<boolean> {
     const { message, stack = '' } = error as Error;
     const places = stack.split('\n').filter((line) => /^ +at .*\/world\//.test(line));
     console.error(['The world stays as it was:', message, ...places].join('\n'));
+    waits = true;
     tell({ type: 'error', err: { message, stack: places.join('\n') } });
     return false;
   }
