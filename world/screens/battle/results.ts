@@ -39,6 +39,13 @@ const jump = (child: string) => ({
   tracks: [...grow(child, [0, 0.3, 'quadOut'], [0.2, 1.22, 'backOut'], [0.5, 1])],
 });
 
+/** Around the cup, one after the other. */
+const glints = [
+  [4, 30, 42],
+  [164, 8, 30],
+  [184, 78, 38],
+].map(([x, y, size], i) => ({ name: `glint${i}`, box: { x, y, width: size, height: size }, at: 0.5 + i * 0.12 }));
+
 const prize: ComponentDef = {
   name: 'BattlePrize',
   width: 200,
@@ -47,9 +54,15 @@ const prize: ComponentDef = {
   children: [
     image('rays', { x: -60, y: -60, width: 320, height: 320 }, { name: 'light', pivot: [0.5, 0.5], alpha: 0.9 }),
     image('cup_won_large', { x: 20, y: 20, width: 160, height: 160 }, { name: 'cup', pivot: [0.5, 0.8] }),
+    ...glints.map(({ name, box }) => image('sparkle', box, { name, pivot: [0.5, 0.5] })),
   ],
   transitions: [
     jump('cup'),
+    {
+      name: 'glint',
+      auto: { times: 1 },
+      tracks: glints.flatMap(({ name, at }) => grow(name, [0, 0], [at, 0, 'backOut'], [at + 0.35, 1])),
+    },
     { name: 'turn', auto: { times: -1 }, tracks: [track('light', 'rotation', [0, 0, 'linear'], [20, 360])] },
   ],
 };
