@@ -105,6 +105,8 @@ const slide = (from: number, to: number, desc: string, evt: GuideEvent): Step =>
   // Wherever the thumb begins, but below the ticket lobby's coins: they can't be had yet.
   rectui: { x: 20, y: 470, width: 680, height: 610 },
   midType: 1,
+  // The hand catches the eye by itself, and a veil would end in the middle of the park.
+  alpha: 0,
   tip: { desc, pos: 't', oy: -arrowLength },
   evt,
   selfTrigger: true,
@@ -156,7 +158,7 @@ const lessons: Record<GuideKey, Record<string, Step>> = {
     breakEgg: press('box', '箱子在动！快点开它。', byCode),
     breakAnim1: wait({ ...held, ...resumeAt('dragScene') }),
     // First the newborn wants to be seen.
-    dragScene: { ...slide(180, 560, '往回滑，去大门口看看。', 'vornEggOut'), ...bright, delay: 2.5 },
+    dragScene: { ...slide(180, 560, '往回滑，去大门口看看。', 'vornEggOut'), delay: 2.5 },
   },
   Park: {
     gate: press('ticket', '游客都等在门口啦！点售票厅。'),

@@ -49,7 +49,7 @@ it('lets only presses on the target through, none on its neighbours', () => {
 it.each([
   { pos: 't', x: (tip: number) => 310 - tip / 2, y: (tip: number) => 520 - tip },
   { pos: 'b', x: (tip: number) => 310 - tip / 2, y: () => 620 },
-  { pos: 'r', x: () => 260, y: (tip: number) => 570 - tip / 2, off: { ox: -150 } },
+  { pos: 'r', x: () => 240, y: (tip: number) => 570 - tip / 2, off: { ox: -170 } },
   { pos: 'l', x: () => 0, y: (tip: number) => 570 - tip / 2 },
 ] as const)('writes beside the target ($pos), and never beyond the screen', ({ pos, x, y, ...more }) => {
   dlg.arrowGuide(arrow({ tip: { desc: '点这里', pos, ...('off' in more && more.off) } }), null, button);

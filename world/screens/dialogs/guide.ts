@@ -101,15 +101,15 @@ const talk: ComponentDef = {
 /** What she says while the player does it; stands above or below what it speaks of. */
 const tip: ComponentDef = {
   name: 'GuideTip',
-  width: 460,
+  width: 476,
   height: 112,
   opaque: false,
   children: [
-    image('bubble', { x: 30, y: 10, width: 428, height: 92 }, { touchable: false }),
-    image('guide_head', { x: -4, y: 2, width: 104, height: 104 }, { touchable: false }),
+    image('bubble', { x: 38, y: 10, width: 428, height: 92 }, { touchable: false }),
+    image('guide_head', { x: 4, y: 2, width: 104, height: 104 }, { touchable: false }),
     paragraph(
       '',
-      { x: 98, y: 16, width: 352, height: 78 },
+      { x: 106, y: 16, width: 352, height: 78 },
       { name: 'desc', size: 25, bold: true, leading: 2, align: 'center', valign: 'middle', touchable: false },
     ),
   ],
