@@ -54,5 +54,13 @@ export async function openSources(server: Server, follow?: Follow): Promise<Page
 
 /** The world is made anew in a process of its own, while this one goes on answering. Errors lie over the running game. */
 function followWorld({ ws }: ViteDevServer): ChildProcess {
-  return fork('scripts/run.mjs', ['follow']).on('message', (news: HotPayload) => ws.send(news));
+  /** Told also to pages that open before it is mended. */
+  let mistake: HotPayload | null = null;
+  ws.on('vite:client:connect', (_, page) => {
+    if (mistake) page.send(mistake);
+  });
+  return fork('scripts/run.mjs', ['follow']).on('message', (news: HotPayload) => {
+    mistake = news.type === 'error' ? news : null;
+    ws.send(news);
+  });
 }
