@@ -23,17 +23,19 @@ afterEach(() => {
 
 const told = () => vi.mocked(console.error).mock.calls.map(([, why]) => why);
 
-it('tells of mails that nobody will get', () => {
+it('tells of mails that nobody will get, or not whole', () => {
   write('mails', [
     { ID: 1, Title: 'begun', StartTime: '2026-05-01' },
     { ID: 2, Title: 'later', StartTime: '2026-07-01' },
     { ID: 3, Title: 'odd', StartTime: '1.6.2026 at noon' },
     { ID: 1, Title: 'copied', StartTime: '2026-07-01' },
+    { ID: 4, Title: 'empty', StartTime: '2026-07-01', Items: { 2: 1, 222: 1 } },
   ]);
   expect(content.mails.map(({ Title }) => Title)).toEqual(['begun']);
   expect(told()).toEqual([
     'content/mails.json: the StartTime of "odd" is no date',
     'content/mails.json: "copied" needs an ID of its own',
+    'content/mails.json: "empty" brings 222, which is no item',
   ]);
 });
 
@@ -42,6 +44,7 @@ it.each([
   ['2: 100, 5: 2', true],
   ['2：100，5：2-谢谢', false],
   ['100 diamonds', false],
+  ['2:100,222:2-thanks', false],
 ])('a code for "%s" is good: %s', (gift, isGood) => {
   write('gifts', { CODE: gift });
   expect([content.gift('CODE'), content.gift('constructor'), told().length]).toEqual([

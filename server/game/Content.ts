@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync, realpathSync, statSync } from 'node:fs';
 import { join, sep } from 'node:path';
+import { itemTable } from '../../world/tables/items';
 import { readJson } from '../store/files';
 import type { Clock } from './Clock';
 import { Complaints } from './Complaints';
@@ -18,6 +19,10 @@ export interface Mail {
   Items: Record<string, number>;
   Type: string;
 }
+
+/** The first that the game doesn't know: it would leave that out without a word. */
+const findStranger = (items: readonly string[]) =>
+  items.find((item) => !itemTable.some(({ id }) => id === Number(item)));
 
 /**
  * The files that one edits while the server runs: each is read anew whenever it is needed. Where the players lie, there may be
@@ -38,7 +43,9 @@ export class Content {
     const ids = new Set<Mail['ID']>();
     return this._read('mails')
       .map(toMail)
-      .filter(({ ID, Title, StartTime }: Mail) => {
+      .filter(({ ID, Title, StartTime, Items }: Mail) => {
+        const stranger = findStranger(Object.keys(Items));
+        if (stranger) this._complain('mails', `"${Title}" brings ${stranger}, which is no item`);
         if (!ID || ids.has(ID)) this._complain('mails', `"${Title}" needs an ID of its own`);
         else if (Number.isNaN(StartTime)) this._complain('mails', `the StartTime of "${Title}" is no date`);
         ids.add(ID);
@@ -50,9 +57,12 @@ export class Content {
   gift(code: string): string {
     const gifts: Record<string, string> = this._read('gifts');
     if (!Object.hasOwn(gifts, code)) return '';
-    const [items] = gifts[code].split('-');
-    if (items.split(',').every((item) => /^\s*\d+\s*:\s*\d+\s*$/.test(item))) return gifts[code];
-    this._complain('gifts', `${code} must read "id:amount,id:amount-text"`);
+    const items = gifts[code].split('-')[0].split(',');
+    const stranger = findStranger(items.map((item) => item.split(':')[0]));
+    if (!items.every((item) => /^\s*\d+\s*:\s*\d+\s*$/.test(item))) {
+      this._complain('gifts', `${code} must read "id:amount,id:amount-text"`);
+    } else if (stranger) this._complain('gifts', `${code} brings ${stranger}, which is no item`);
+    else return gifts[code];
     return '';
   }
 
