@@ -102,6 +102,7 @@ export function popup(parts: PopupParts): ComponentDef {
       { name: parts.titleName, size: 44, outline: ribbonLine, wrap: !parts.title, fit: 'shrink', follow: ties.head },
     ),
   ];
+  const heading = parts.title === undefined && !parts.titleName ? [] : head;
   return {
     name,
     width: screenWidth,
@@ -114,6 +115,8 @@ export function popup(parts: PopupParts): ComponentDef {
     data: parts.data,
     children: [
       ...(parts.behind ?? []),
+      // Above tabs it hangs clear of the panel, and would cut off the hat of whoever looks over that.
+      ...(tabs ? heading : []),
       ...(guest ? [guest.head] : []),
       ground(
         height < 260 ? 'panel_low' : 'panel',
@@ -121,7 +124,7 @@ export function popup(parts: PopupParts): ComponentDef {
         { name: 'panel', follow: ties.panel },
       ),
       ...parts.children,
-      ...(parts.title === undefined && !parts.titleName ? [] : head),
+      ...(tabs ? [] : heading),
       ...(guest ? [guest.hands] : []),
       ...(parts.close === false ? [] : [signAt('close', 'sys_closeButton', width - 62, -36, { follow: ties.head })]),
     ].map(inPanel),
