@@ -61,8 +61,8 @@ export const praise: EffectDef[] = [
     pop('glow', 340, {
       life: 1.5,
       sizeOverLife: [0.1, 0.4, 0.36, 0.66, 0.6, 0.9, 0.84, 0.5],
-      alphaOverLife: [0.2, 0.6, 0.7, 0.8, 0.9],
-      colours: ['#FFC861'],
+      alphaOverLife: [0.3, 0.8, 0.85, 0.95, 1],
+      colours: ['#FFDB8A'],
       blend: 'add',
     }),
     cloud('spark', {

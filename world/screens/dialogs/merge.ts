@@ -138,7 +138,7 @@ const merging: ComponentDef = {
         ...meets('left_icon', 170, -46),
         ...meets('right_icon', 550, 46),
         ...grows,
-        track('light', 'alpha', [0, 0, 'hold'], [meeting, 0, 'quadOut'], [meeting + 0.4, 0.8]),
+        track('light', 'alpha', [0, 0, 'hold'], [meeting, 0, 'quadOut'], [meeting + 0.4, 1]),
         ...shines,
         track('light', 'rotation', [meeting, 0, 'linear'], [12, 120]),
       ],
