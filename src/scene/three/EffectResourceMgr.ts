@@ -3,6 +3,7 @@ import type { Node3D } from '../../engine/three/Node3D';
 import type { EffectResource as EffectContent } from '../../engine/three/picture';
 import { Cfg } from '../../foundation/Cfg';
 import { ObjectPool } from '../../foundation/ferrun/ObjectPool';
+import { missSlot } from '../../kit/missSlot';
 import { ResourceCache } from './ResourceCache';
 import { SharedHandle, SharedResource } from './SharedResource';
 
@@ -89,7 +90,9 @@ export class EffectResourceMgr extends ResourceCache<EffectResource, EffectResou
 
   /** A name without a path of its own is one. */
   effectName2Path(name: string): string {
-    return this._paths.get(name) || name;
+    const path = this._paths.get(name);
+    if (!path && !name.includes('/')) missSlot.use.tell(`There is no particle effect "${name}"`);
+    return path || name;
   }
 
   /** Lets the effect be there when it is first played. */
