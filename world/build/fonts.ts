@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs';
+import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { FontFile, FontTable } from '../format/font';
 import type { Output } from './output';
@@ -55,15 +55,15 @@ const originalOf = (face: Face) => readFileSync(join(root, 'world', fileOf(face)
 
 export const wholeFonts = (): Buffer[] => faces.map(originalOf);
 
-/** Every character that the sources of game and world hold, in a fixed order. */
+/** What the server tells its players: mails, names of friends, and the like. */
+const content = join(root, 'server/content');
+
+/** Every character that the sources of game and world hold, and that the server sends, in a fixed order. */
 export function charactersInUse(): string {
-  const found = new Set(latin + signs);
-  for (const folder of ['src', 'world', 'server']) {
-    for (const { text } of sourcesBelow(folder)) {
-      for (const character of text.match(/[^\0-~]/gu) ?? []) found.add(character);
-    }
-  }
-  return [...found].sort().join('');
+  const texts = ['src', 'world', 'server'].flatMap((folder) => Array.from(sourcesBelow(folder), ({ text }) => text));
+  for (const file of readdirSync(content)) texts.push(readFileSync(join(content, file), 'utf8'));
+  const found = texts.flatMap((text) => text.match(/[^\0-~]/gu) ?? []);
+  return [...new Set([...latin, ...signs, ...found])].sort().join('');
 }
 
 /** The 3755 most common Chinese characters: the first level of GB 2312. */
