@@ -33,6 +33,7 @@ export default defineConfig({
           // One process takes many files: loading the game for each of them took most of the time.
           isolate: false,
           setupFiles: 'tests/unit/fresh.ts',
+          globalSetup: 'tests/unit/makeWorld.ts',
         },
       },
       {
