@@ -239,7 +239,11 @@ export class GameServer implements GameService {
     const { path, data, openid, secret } = letter;
     const [, file] = /^wx\/remote\/(.+)$/.exec(path) ?? [];
     const exchange = file ? remoteFile(decode(file)) : Object.hasOwn(exchanges, path) ? exchanges[path] : undefined;
-    if (exchange?.method !== method) throw new Refusal('noSuchPath');
+    if (exchange?.method !== method) {
+      // Strangers may ask for anything; the game's own questions stand in its sources.
+      if (!this._realm.isPublic) this._complaints.tell(`nothing answers ${method} ${path}`);
+      throw new Refusal('noSuchPath');
+    }
     if (exchange.inTestOnly && !this._realm.testBuild) throw new Refusal('testOnly');
     const realm = this._realmFor(request);
     return andThen(this._notes.look(), () => {
