@@ -1,7 +1,6 @@
 import type { AiMachine } from '../../../world/tables/types';
 import { TableServer } from '../../data/tables/TableServer';
 import type { VornBase } from '../../data/tables/VornBase';
-import { loader } from '../../engine/load/Loader';
 import { ease } from '../../engine/time/ease';
 import type { Tween } from '../../engine/time/Tween';
 import { Cfg } from '../../foundation/Cfg';
@@ -12,6 +11,7 @@ import type { SceneNode } from '../../scene/SceneNode';
 import { ZOrder } from '../../scene/ZOrder';
 import { layer3DSlot } from '../../ui/services';
 import { UIWrapperUtil } from '../../ui/UIWrapperUtil';
+import { BonesAnim } from '../../ui/widgets/BonesAnim';
 import { AnimMgr } from '../../walkers/AnimMgr';
 import { Npc } from '../../walkers/Npc';
 import { NpcAIScene } from '../../walkers/NpcAIScene';
@@ -62,7 +62,7 @@ export class VornScene extends SceneDisplayComponent {
   /** Brings the figure of one that is about to come: it would else be missing at its own welcome. */
   static fetchFigure(vornID: number): void {
     const { model } = TableServer.vornTable.getVorn(vornID)!;
-    loader.load(TableServer.animTable.getAnim(model)!.res, null, 'rig');
+    BonesAnim.fetch(TableServer.animTable.getAnim(model)!.res);
   }
 
   /** The node has its NPC's view already. Without a machine of its own the vorn lives as in a habitat. */

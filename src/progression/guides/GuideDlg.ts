@@ -1,6 +1,5 @@
 import type { GuideStep } from '../../../world/tables/types';
 import { TableServer } from '../../data/tables/TableServer';
-import { loader } from '../../engine/load/Loader';
 import { ease } from '../../engine/time/ease';
 import { Event } from '../../engine/tree/Event';
 import { stage } from '../../engine/tree/Stage';
@@ -13,6 +12,7 @@ import { DlgBase } from '../../ui/DlgBase';
 import { DlgLayer } from '../../ui/DlgLayer';
 import { type SelfTween, TweenMgr } from '../../ui/effects/TweenMgr';
 import { type BannerSettings, HostedDlg, noBanner } from '../../ui/HostedDlg';
+import { BonesAnim } from '../../ui/widgets/BonesAnim';
 import { GuideMgr } from './GuideMgr';
 import { GuideMidType, GuideType } from './kinds';
 import { placeOf } from './targets';
@@ -54,7 +54,7 @@ export class GuideDlg extends DlgBase {
 
   /** Brings the girl's figure, so that her words don't come without her. */
   static callGirl(): void {
-    loader.load(girlRig(), null, 'rig');
+    BonesAnim.fetch(girlRig());
   }
 
   override OnInit(): void {

@@ -53,11 +53,13 @@ it('stands at once when the rig is there', () => {
 });
 
 it('asks for the rig without its outfit, and puts that on', () => {
+  BonesAnim.fetch('rig/a#close');
   anim.load('rig/a#close');
-  answer(0, rig);
+  answer(1, rig);
   const eye = rig.file.slots.findIndex(({ name }) => name === 'eye');
   figure()!.draw();
-  expect([requests[0].url, figure()!.view.skinOf(eye)]).toEqual(['rig/a', rig.file.slots[eye].skins.close]);
+  expect(requests.map(({ url }) => url)).toEqual(['rig/a', 'rig/a']);
+  expect(figure()!.view.skinOf(eye)).toBe(rig.file.slots[eye].skins.close);
 });
 
 it('shows only what it was asked for last, whatever comes late', () => {

@@ -21,6 +21,11 @@ export class BonesAnim extends Sprite {
   private _pendingPlay: { name: string; loop: boolean } | null = null;
   private _waiting = false;
 
+  /** Brings the rig of an address before somebody is to be seen in it. */
+  static fetch(url: string): void {
+    loader.load(fileOf(url), null, 'rig');
+  }
+
   /** The address that was asked for last; empty after `clear`. */
   get url(): string {
     return this._url;
@@ -36,7 +41,7 @@ export class BonesAnim extends Sprite {
     this._canChangeSkins = animMode > 0;
     this._wish += 1;
     const wish = this._wish;
-    const [file] = url.split('#');
+    const file = fileOf(url);
     const rig: Rig | null = loader.getRes(file);
     if (rig?.file) this._build(rig);
     else {
@@ -117,3 +122,6 @@ export class BonesAnim extends Sprite {
     if (this._pendingPlay) this.playByName(this._pendingPlay.name, this._pendingPlay.loop);
   }
 }
+
+/** All outfits lie in one. */
+const fileOf = (url: string) => url.split('#')[0];
