@@ -54,7 +54,9 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   // People write it with and without the "/" at its ends, and in letters that no request has.
   const base = new URL(posix.join('/', options.base ?? '', '/'), 'http://server').pathname;
   const server = createServer((request, response) => {
-    if (!comesInto(base, request)) sendInto(base, request, response);
+    // No browser and no proxy asks again before the last reply has left: replies and open files would pile up here.
+    if (!response.socket) request.socket.destroy();
+    else if (!comesInto(base, request)) sendInto(base, request, response);
     else if (!game?.answer(request, response)) page.answer(request, response);
   });
   const page = options.page ?? (await (await import('./sources')).openSources(server, follow));

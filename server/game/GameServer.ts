@@ -71,6 +71,8 @@ export class GameServer implements GameService {
   private readonly _allowance: Allowance | null;
   private readonly _turns = new Turns();
   private readonly _unread = new Unread();
+  /** Replies that the other end hasn't taken yet. */
+  private readonly _untaken = new Unread();
   private readonly _complaints = new Complaints();
   private readonly _post: Post;
   /** Open sockets, with the player who has asked something there. */
@@ -136,7 +138,7 @@ export class GameServer implements GameService {
         andThen(this._turnOf(request), () => this._replyToFrame(socket, Buffer.from(frame as Buffer), request));
       last = andThen(last, () =>
         andThen(answer(), (reply) => {
-          this._send(socket, reply);
+          this._send(socket, reply, request?.socket);
           waiting -= 1;
           if (waiting === 0) socket.resume();
         }),
@@ -178,9 +180,17 @@ export class GameServer implements GameService {
   }
 
   /** Who doesn't read what it has asked for is cut off, before it fills the memory. */
-  private _send(socket: WebSocket, message: object): void {
+  private _send(socket: WebSocket, message: object, connection?: Socket): void {
+    // A text that waits for its reader takes four times as much.
+    const text = Buffer.from(JSON.stringify(message));
     if (socket.bufferedAmount > longestBody) socket.terminate();
-    else socket.send(JSON.stringify(message));
+    else socket.send(text, { binary: false }, connection && this._hold(connection, text.length));
+  }
+
+  /** Answers what to call when the reply has left. */
+  private _hold(connection: Socket, bytes: number): () => void {
+    this._untaken.add(connection, bytes);
+    return () => this._untaken.end(connection, bytes);
   }
 
   private async _serve(request: IncomingMessage, response: ServerResponse): Promise<void> {
@@ -188,8 +198,10 @@ export class GameServer implements GameService {
     const body = await this._readBody(request);
     if (!this._realm.isPublic && (await answerTool(this, request, response, body))) return;
     await this._turnOf(request);
-    const reply = await this._guard(() => this._exchange(request.method ?? '', request.url ?? '', body, request));
+    const text = await this._guard(() => this._exchange(request.method ?? '', request.url ?? '', body, request));
+    const reply = Buffer.from(text as string);
     const type = { 'Content-Type': 'application/json; charset=utf-8' };
+    response.once('close', this._hold(request.socket, reply.length));
     response.writeHead(200, { ...openToPages, ...type, ...renewPlayerCookie(request) }).end(reply);
   }
 

@@ -23,6 +23,7 @@ export class Turns {
   private _present: Waiting | null = null;
   private _startedAt = 0;
   private _count = 0;
+  private _pauseUntil = 0;
 
   /** Comes when somebody may work. The turn ends when the work does, or waits for something. */
   wait(address: string, connection: Socket): Promise<void> {
@@ -34,10 +35,14 @@ export class Turns {
   }
 
   /** Between these two all is done that follows from the first; and before them the server looks who else has come. */
-  private _callNext(): void {
-    setImmediate(this._begin);
-    setImmediate(this._end);
-  }
+  private readonly _callNext = () => {
+    // Node lets in one connection a round: after long work, many may stand outside.
+    if (performance.now() < this._pauseUntil) setImmediate(this._callNext);
+    else {
+      setImmediate(this._begin);
+      setImmediate(this._end);
+    }
+  };
 
   private readonly _begin = () => {
     this._count += 1;
@@ -57,6 +62,7 @@ export class Turns {
     for (const who of [address, connection]) this._spent.set(who, this._spentBy(who) + now - this._startedAt);
     if (now > this._halvedAt + halfLife) this._halve(now);
     this._present = null;
+    this._pauseUntil = now + (now - this._startedAt) / 10;
     if (this._waiting.length > 0) this._callNext();
   };
 

@@ -18,8 +18,10 @@ export class Unread {
   }
 
   /** The request is whole, or nobody sends it any more. */
-  end(connection: Socket): void {
-    this._sum -= this._bytes.get(connection) ?? 0;
-    this._bytes.delete(connection);
+  end(connection: Socket, bytes = Number.POSITIVE_INFINITY): void {
+    const all = this._bytes.get(connection) ?? 0;
+    this._sum -= Math.min(all, bytes);
+    if (bytes < all) this._bytes.set(connection, all - bytes);
+    else this._bytes.delete(connection);
   }
 }
