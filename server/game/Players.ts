@@ -82,9 +82,18 @@ export class Players {
     const account = nameOf(`${shop} number|${number}`);
     const note = `accounts/${account}`;
     const [own, noted] = await this._store.read([fileOf(account), note]);
-    const openid = noted ?? (await this._claim(account, parseJson(fileOf(account), own), proof));
-    if (openid !== (noted ?? account)) await change(this._store, note, () => openid);
+    const known: Player | undefined = parseJson(fileOf(account), own);
+    const claimed = noted ?? (await this._claim(account, known, proof));
+    if (claimed !== (noted ?? account)) await change(this._store, note, () => claimed);
+    const openid = known && (await this._isBehind(claimed, known)) ? account : claimed;
     return this._enter(openid, isRunning, (known) => ({ ...(known ?? this._makeNew(openid)), account }));
+  }
+
+  /** Whether less has been played in that park: a device may have gone on in the other one with its last login. */
+  private async _isBehind(openid: string, other: Player): Promise<boolean> {
+    const [text] = await this._store.read([fileOf(openid)]);
+    const player: Player | undefined = parseJson(fileOf(openid), text);
+    return !player || savesOf(player) < savesOf(other);
   }
 
   /** The name of the player who has signed the proof, if that is the account's from now on; else the account's own name. */
