@@ -176,9 +176,11 @@ export const digging: Pick<ConfigSections, 'DigCfg' | 'DigLevelCfg' | 'Collectio
     endEffect: { redColor: '#F0664F', scaleTime: 0.8, tTime: 1.2 },
     fragDropEffectNum: 3,
   },
-  // The first two digs of every player each give one whole skeleton: two vorns of the first species, which then merge. In the
-  // second, one stone more than there are chisels has to be left alone. Whoever has seen one vorn wake wants another: the third
-  // gives the second species, for which some had to dig for hours when it was left to luck.
+  // The first two digs of every player each give one whole skeleton: two vorns of the first species, which then merge. There are
+  // no more stones than chisels: half the players missed a bone of the second, and then dug for a quarter of an hour to find it.
+  // Whoever has seen one vorn wake wants another: the third gives the second species, for which some had to dig for hours when
+  // it was left to luck. The fourth is for those who left bones of the second dig behind: without another chance, six of 26
+  // careless players had nothing to merge after half an hour, and a goal of the first group stayed open.
   DigLevelCfg: {
     spLevel1_1: board(
       ordinary[0],
@@ -196,7 +198,7 @@ export const digging: Pick<ConfigSections, 'DigCfg' | 'DigLevelCfg' | 'Collectio
       'S  .  .  .  ?f',
       '.  .  b  .  t',
       '.  d  .  .  .',
-      '#  .  ?j .  .',
+      '.  .  ?j .  .',
     ),
     spLevel1_3: board(
       ordinary[1],
@@ -206,6 +208,15 @@ export const digging: Pick<ConfigSections, 'DigCfg' | 'DigLevelCfg' | 'Collectio
       '.  ?j .  .  .',
       '.  .  .  e  .',
       '$  .  T  .  t',
+    ),
+    spLevel1_4: board(
+      ordinary[0],
+      '.  b  .  .  $',
+      'S  .  .  ?t .',
+      '.  .  d  .  .',
+      '.  ?e .  r  .',
+      'j  .  .  .  .',
+      '.  .  T  .  f',
     ),
   },
   CollectionCfg: { firstFreeCollection: relics[0] },

@@ -226,7 +226,8 @@ it('a drawn dig counts at its start, costs one stamina when it is dug again, and
   startDig();
   const { digData, powerData } = RpcServer;
   const reward = vi.spyOn(digData, 'digReward');
-  for (const level of [1, 1]) digData.addOnceDigCount(level);
+  // The first digs are laid out by hand.
+  for (const level of [1, 1, 1]) digData.addOnceDigCount(level);
   const first = DlgMgr.getDlg(DigFragmentDlg)!;
   expect(first.fossils.length).toBeGreaterThan(1);
   const stamina = powerData.curPower;
@@ -238,7 +239,7 @@ it('a drawn dig counts at its start, costs one stamina when it is dug again, and
   expect(DlgMgr.getDlg(DigFragmentDlg)).not.toBe(first);
   expect([stamina - powerData.curPower, digData.allDigCount, reward.mock.calls]).toEqual([
     1,
-    4,
+    5,
     [[first.fossils.map(() => undefined), []]],
   ]);
 });
