@@ -5,8 +5,11 @@ type Source = Parameters<Upload>[0];
 type GlTexture = Parameters<Upload>[1];
 type Card = Parameters<Upload>[2];
 
-/** Bytes that go to the graphics card at once. Browsers take many times longer over a whole sheet than over its pieces. */
-const piece = 2 ** 17;
+/**
+ * Bytes that go to the graphics card at once. Browsers take many times longer over a whole sheet than over its pieces; but Firefox
+ * converts the whole sheet for each of them.
+ */
+const piece = globalThis.navigator?.userAgent?.includes('Firefox/') ? Number.POSITIVE_INFINITY : 2 ** 17;
 
 /** Hands the next rows of a picture that the browser has decoded to the texture that is bound; answers how many have gone then. */
 export function sendRows(source: Source, { target, format, type }: GlTexture, gl: Card, sent: number): number {
