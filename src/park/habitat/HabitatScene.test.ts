@@ -77,14 +77,16 @@ describe('vorns on a page', () => {
     expect(welcomed).not.toHaveBeenCalled();
   });
 
-  it('wander in their meadow, all of each inside it, sorted by their feet', () => {
+  it('wander in their meadow, none behind the sign, sorted by their feet', () => {
     const habitat = open([some(1, 3), some(4, 3)], { level: 20 });
-    const { left, right, top, bottom } = habitat.habitatScene!.vornZone;
+    const { vornZone, vornLedge } = habitat.habitatScene!;
+    const { right, top, bottom } = vornZone;
     const places = new Set<number>();
     for (let second = 0; second < 60; second += 1) {
       pass(1);
       for (const { localX: x, localY: y, vornID } of vornsOn(habitat)) {
         const half = TableServer.vornTable.getVorn(vornID)!.shadowWidth / 2;
+        const { left } = y > vornLedge.bottom ? vornZone : vornLedge;
         expect(x - half >= left && x + half <= right && y >= top && y <= bottom).toBe(true);
         places.add(x);
       }
@@ -92,7 +94,26 @@ describe('vorns on a page', () => {
       const feet = drawn.map(({ localY }) => localY);
       expect(feet).toEqual([...feet].sort((a, b) => a - b));
     }
-    expect(places.size).toBeGreaterThan(60);
+    expect(places.size).toBeGreaterThan(12);
+  });
+
+  it('make room for those who come, and none jumps or leaves where the player has put it', () => {
+    const habitat = open([some(2, 2)], { level: 49 });
+    const [put, other] = vornsOn(habitat);
+    put.sceneNpc.event(TouchInput.Event.TouchDown, [put.getComponent(TouchInput)]);
+    put.setLocalPosition(420, 1140);
+    put.sceneNpc.event(TouchInput.Event.TouchUp, [put.getComponent(TouchInput)]);
+    RpcServer.vornData.addVorn(id(1), 6);
+    let longest = 0;
+    for (let frame = 0; frame < 3000; frame += 1) {
+      const before = [put, other].map(({ localX, localY }) => [localX, localY]);
+      pass(0.02);
+      [put, other].forEach((vorn, i) => {
+        longest = Math.max(longest, Math.hypot(vorn.localX - before[i][0], vorn.localY - before[i][1]));
+      });
+    }
+    expect([vornsOn(habitat).length, longest < 3]).toEqual([8, true]);
+    expect(Math.hypot(put.localX - 420, put.localY - 1140)).toBeLessThan(80);
   });
 
   it('can be touched once the sparkles around a cub are gone', () => {
@@ -192,6 +213,27 @@ describe('a lifted vorn', () => {
     }
     pointer.release(x + 200, y, 1);
     expect([lifted(), VornPark.me.curBuildingIndex]).toEqual([false, 0]);
+  });
+
+  it('can be put above the sign, and never slips behind it', () => {
+    const { vornZone, vornLedge } = habitat.habitatScene!;
+    vorn.setLocalPosition(400, 1000);
+    touch(TouchDown);
+    const places = [
+      [-999, 0],
+      [0, -999],
+      [-999, 0],
+      [0, 999],
+    ].map(([dx, dy]) => {
+      touch(Drag, dx, dy);
+      return [vorn.localX < vornZone.left, vorn.localY];
+    });
+    expect(places).toEqual([
+      [false, 1000],
+      [false, vornZone.top],
+      [true, vornZone.top],
+      [true, vornLedge.bottom],
+    ]);
   });
 
   it('waits at the edge until the finger comes back to it', () => {

@@ -8,6 +8,7 @@ import { UILoader, type UIPackInfo } from '../../ui/UILoader';
 import { BuildingScene } from '../BuildingScene';
 import { VornNestDlg } from '../dialogs/VornNestDlg';
 import { randomEventSlot } from '../services';
+import type { Place } from './Beat';
 import { Habitat } from './Habitat';
 import { HabitatBoard } from './HabitatBoard';
 import { HabitatVorns } from './HabitatVorns';
@@ -18,8 +19,9 @@ const childRange = [50, 300] as const;
 
 /** The page of a habitat: its vorns, the egg box in which they came, the nest of those who wait for room, and the sign. */
 export class HabitatScene extends BuildingScene {
-  /** Where vorns walk on the page. */
+  /** Where vorns walk on the page, beside the sign and above it. */
   readonly vornZone = new Rect();
+  readonly vornLedge = new Rect();
 
   private _board!: HabitatBoard;
   private _home!: GObject;
@@ -33,8 +35,10 @@ export class HabitatScene extends BuildingScene {
 
   override onInit(habitat: Habitat): void {
     super.onInit(habitat);
-    const { x, y, width, height } = this.GetUIChild('vornZone')!;
-    this.vornZone.setTo(x, y, width, height);
+    for (const name of ['vornZone', 'vornLedge'] as const) {
+      const { x, y, width, height } = this.GetUIChild(name)!;
+      this[name].setTo(x, y, width, height);
+    }
     this._home = this.GetUIChild('home')!;
     this._home.onClick(this, () => DlgMgr.fetchDlg(VornNestDlg, (dlg) => dlg.setHabitat(habitat)));
     this._board = this.wrapUI(HabitatBoard, 'board', habitat)!;
@@ -47,6 +51,12 @@ export class HabitatScene extends BuildingScene {
     this._vorns = this.addComponent(HabitatVorns, this);
     this._synVornBox();
     this.showCryCustomer();
+  }
+
+  /** Middle of the nest's foot. */
+  get nest(): Place {
+    const { x, y, width, height } = this._home;
+    return { x: x + width / 2, y: y + height };
   }
 
   /** The egg box of this page; null before it has come and after it is gone. */

@@ -4,21 +4,17 @@ import { TableServer } from '../../data/tables/TableServer';
 import type { VornBase } from '../../data/tables/VornBase';
 import { _Math } from '../../foundation/_Math';
 import { Cfg } from '../../foundation/Cfg';
-import { Rect } from '../../foundation/Rect';
 import { SoundMgr } from '../../platform/SoundMgr';
 import { SceneNodeComponent } from '../../scene/SceneNodeComponent';
 import { TouchInput } from '../../scene/TouchInput';
 import { ParkVisibleController } from '../ParkVisibleController';
 import { guideProgressSlot, randomEventSlot } from '../services';
 import { VornPark } from '../VornPark';
+import { Beat, type Place } from './Beat';
 import { Habitat } from './Habitat';
 import type { HabitatScene } from './HabitatScene';
+import { Meadow } from './Meadow';
 import { VornScene } from './VornScene';
-
-interface Place {
-  x: number;
-  y: number;
-}
 
 /** Before all others on the page. */
 const liftedZ = 9999;
@@ -28,18 +24,17 @@ const strayZ = 9000;
 const secondsToLift = 0.2;
 /** A newcomer is seen before those who have long lived here, until its sparkles are gone. */
 const newcomerZ = 8000;
-/** So many places are drawn for each vorn, which takes the one farthest from all others: few stand on each other then. */
-const drawnPlaces = 6;
 
 /**
  * The vorns on a habitat's page, one for each that the record has there. Whoever moves or merges vorns changes the record;
  * the page follows in the next frame. The player can lift them and put them down elsewhere.
  */
 export class HabitatVorns extends SceneNodeComponent {
-  /** Where those who come next appear, all of them; without it each finds a place of its own. */
+  /** Where those who come next appear, all of them; without it each appears at a place of its own. */
   arrival: Place | null = null;
 
   private _page!: HabitatScene;
+  private _meadow!: Meadow;
   private _shown: VornScene[] = [];
   /** Those of the shown ones who have strayed away. */
   private _hidden: VornScene[] = [];
@@ -54,6 +49,7 @@ export class HabitatVorns extends SceneNodeComponent {
 
   override onInit(page: HabitatScene): void {
     this._page = page;
+    this._meadow = new Meadow(page.vornZone, page.vornLedge, page.nest);
     const { habitat } = page;
     this.addEvent(habitat, Habitat.Event.VornFake, this._handleFake);
     this.addEvent(habitat, Habitat.Event.VornHide, this._handleHide);
@@ -78,17 +74,28 @@ export class HabitatVorns extends SceneNodeComponent {
     const { habitat } = this._page;
     const isNew = this._isFull && habitat.hasProjected;
     const most = this._pageVisible ? Number.POSITIVE_INFINITY : 1;
+    const fresh: VornScene[] = [];
     let missing = 0;
     this.arrival = null;
     this._shown = [];
     habitat.traverseVorn(VornWhere.Habitat, ({ id, num }) => {
       for (let i = 0; i < num; i += 1) {
-        const vorn = this._takeOld(old, id) ?? (missing++ < most ? this._create(id, isNew, arrival) : null);
-        if (vorn) this._shown.push(vorn);
+        const known = this._takeOld(old, id);
+        if (!known && missing++ >= most) continue;
+        const vorn = known ?? this._create(id);
+        this._shown.push(vorn);
+        if (!known) fresh.push(vorn);
       }
     });
     for (const vorn of old) vorn.node.dispose();
     this._hidden = this._hidden.filter((vorn) => !vorn.isDisposed);
+    if (arrival) appear(fresh, () => arrival);
+    // Nobody sees a page before it is full.
+    if (this._isFull ? fresh.length || old.length : missing <= most) this._arrange();
+    for (const vorn of fresh) {
+      if (isNew) this._welcome(vorn);
+      else this._letTouch(vorn);
+    }
     if (missing > most) this.syncSoon();
     else if (!this._isFull) this._beFull();
     this._refreshVisible();
@@ -107,32 +114,25 @@ export class HabitatVorns extends SceneNodeComponent {
     return found;
   }
 
-  private _create(id: number, isNew: boolean, place: Place | null = null): VornScene {
+  private _create(id: number): VornScene {
     const row = TableServer.vornTable.getVorn(id)!;
-    const vorn = VornScene.create(this.node, row, { vornZone: this._roomFor(row) }, null, this._page.zStart);
-    const { x, y } = place ?? this._findPlace(vorn.zone);
-    vorn.setLocalPosition(x, y);
+    const tall = TableServer.animTable.getAnim(row.model)!.extra.click!.h;
+    const vornZone = new Beat(row.faceReach, tall);
+    const vorn = VornScene.create(this.node, row, { vornZone }, null, this._page.zStart);
     vorn.ai.ai_turn = _Math.expect(0.5) ? 1 : -1;
-    if (isNew) this._welcome(vorn, row.level === 1);
-    else this._letTouch(vorn);
     return vorn;
   }
 
-  /** Where its feet may go so that its face stays in the zone, wherever it looks. */
-  private _roomFor({ faceReach }: VornBase): Rect {
-    const { x, y, width, height } = this._page.vornZone;
-    return new Rect(x + faceReach, y, width - 2 * faceReach, height);
+  /** Whoever is on the page strolls to its new place. All others appear at theirs, as do all while nobody can see them. */
+  private _arrange(): void {
+    const vorns = [...this._shown, ...this._fakes];
+    if (!this._areSeen) for (const vorn of vorns) beatOf(vorn).walker = null;
+    this._meadow.arrange(vorns.map(beatOf));
+    appear(vorns, (vorn) => beatOf(vorn).place!);
   }
 
-  private _findPlace({ left, right, top, bottom }: Rect): Place {
-    const places = Array.from({ length: drawnPlaces }, () => {
-      const [x, y] = [_Math.random_range(left, right), _Math.random_range(top, bottom)];
-      return { x, y, room: Math.min(...this._shown.map((vorn) => _Math.distance(x, y, vorn.localX, vorn.localY))) };
-    });
-    return places.reduce((best, one) => (one.room > best.room ? one : best));
-  }
-
-  private _welcome(vorn: VornScene, isCub: boolean): void {
+  private _welcome(vorn: VornScene): void {
+    const isCub = (vorn.npc.npcBase as VornBase).level === 1;
     VornPark.me.event(VornPark.Event.NewVornInHabitat, vorn.sceneNpc.modelRoot.sprite.localToGlobal(0, 0));
     if (isCub) SoundMgr.playSound(Cfg.SoundCfg.createVorn);
     else this._letTouch(vorn);
@@ -174,9 +174,12 @@ export class HabitatVorns extends SceneNodeComponent {
   private _handleDrag({ node }: TouchInput, dx: number, dy: number): void {
     const vorn = node.getComponent(VornScene);
     if (!vorn || this._isTeaching) return;
-    const { left, right, top, bottom } = vorn.zone;
-    const y = vorn.localY + this._payDebt(dy, vorn.localY);
-    vorn.setLocalPosition(_Math.clamp(left, right, vorn.localX + dx), _Math.clamp(top, bottom, y));
+    const { field, ledge } = this._meadow.roomFor(beatOf(vorn));
+    const left = vorn.localY > ledge.bottom ? field.left : ledge.left;
+    const x = _Math.clamp(left, field.right, vorn.localX + dx);
+    const { top, bottom } = x < field.left ? ledge : field;
+    const y = vorn.localY + this._payDebt(dy, vorn.localY, top, bottom);
+    vorn.setLocalPosition(x, _Math.clamp(top, bottom, y));
     vorn.zOrder.z = liftedZ;
   }
 
@@ -185,13 +188,16 @@ export class HabitatVorns extends SceneNodeComponent {
     const vorn = node.getComponent(VornScene);
     if (!vorn) return;
     vorn.zOrder.z = null;
+    const beat = beatOf(vorn);
+    beat.place = { x: vorn.localX, y: vorn.localY };
+    beat.isChosen = true;
+    this._arrange();
     vorn.ai.startAI();
     vorn.playDragDowmAnim();
   }
 
   /** A vorn that was pushed against an edge follows the finger only when that has come back to where it left the vorn. */
-  private _payDebt(dy: number, y: number): number {
-    const { top, bottom } = this._page.vornZone;
+  private _payDebt(dy: number, y: number, top: number, bottom: number): number {
     const overshoot = y + dy - _Math.clamp(top, bottom, y + dy);
     if (overshoot || !this._debt) {
       this._debt += overshoot;
@@ -216,7 +222,10 @@ export class HabitatVorns extends SceneNodeComponent {
 
   private _handleFake({ vornInfo: { id }, isAdd }: { vornInfo: VornUnit; isAdd: boolean }): void {
     if (isAdd) {
-      this._fakes.push(this._create(id, false));
+      const vorn = this._create(id);
+      this._fakes.push(vorn);
+      this._letTouch(vorn);
+      if (this._isFull) this._arrange();
       this._refreshVisible();
       return;
     }
@@ -243,11 +252,28 @@ export class HabitatVorns extends SceneNodeComponent {
     this._refreshVisible();
   }
 
+  private get _areSeen(): boolean {
+    return ParkVisibleController.CustomerVornVis && this._pageVisible;
+  }
+
   /** Neither while a screen hides all vorns, nor off the screen, where they would only cost time. */
   private _refreshVisible(): void {
-    const visible = ParkVisibleController.CustomerVornVis && this._pageVisible;
-    for (const vorn of this._shown) vorn.visible = visible && !this._hidden.includes(vorn);
+    for (const vorn of this._shown) vorn.visible = this._areSeen && !this._hidden.includes(vorn);
     // Each sleep of the page forgets it.
     for (const vorn of this._fakes) vorn.zOrder.z = strayZ;
+  }
+}
+
+/** Each vorn here has one as its zone. */
+const beatOf = ({ zone }: VornScene) => zone as Beat;
+
+/** Puts those who aren't on the page yet there. */
+function appear(vorns: readonly VornScene[], placeOf: (vorn: VornScene) => Place): void {
+  for (const vorn of vorns) {
+    const beat = beatOf(vorn);
+    if (beat.walker) continue;
+    const { x, y } = placeOf(vorn);
+    vorn.setLocalPosition(x, y);
+    beat.walker = vorn;
   }
 }

@@ -24,7 +24,9 @@ import { water } from './water';
  * Where creatures are seen, as far as their feet may go from the back fence to the front one. To the sides each keeps its face in
  * it, so that nobody looks out from behind the sign or stands half outside the page.
  */
-const zone = { x: 220, y: 890, width: 490, height: 260 };
+const zone = { x: 250, y: 890, width: 464, height: 260 };
+/** Between the back fence and the sign, unless the nest is there: nobody stands before that. */
+const ledge = { y: 890, height: 74 };
 
 /** Empty until the habitat has grown. */
 const finery = (name: string, x: number, y: number, size: { width: number; height: number }): ChildDef => ({
@@ -153,6 +155,7 @@ function habitat(name: string, area: Area, { nest: [x, y], ...scene }: Scene, in
     sky: [...horizon(area, index, x), ...scene.sky],
     behind: [
       place('vornZone', zone.x, zone.y, zone.width, zone.height),
+      place('vornLedge', x < 300 ? zone.x : 10, ledge.y, x < 300 ? 0 : zone.x - 10, ledge.height),
       ...scene.behind,
       finery('flags', 0, 646, flagsSize),
       finery('balloons', 0, 560, balloonsSize),
