@@ -245,6 +245,13 @@ export class SceneNode extends PlacedObject {
     if (this.active !== before) this._activeChanged();
   }
 
+  /** What was hidden past its node stays switched on. */
+  private _refreshParent(): void {
+    const before = this.active;
+    this._parentActive = this._parent!.active;
+    if (this.active !== before) this._activeChanged();
+  }
+
   // Components.
 
   /** Attaches a new component; the arguments go to its `onInit`. */
@@ -362,7 +369,7 @@ export class SceneNode extends PlacedObject {
 
   private _activeChanged(): void {
     this._components.foreach_safe((component) => component._internal_refreshEnabled());
-    this._children.foreach_safe((node) => node.refreshActive());
+    this._children.foreach_safe((node) => node._refreshParent());
   }
 
   /** Draws a child's object right below another one, or on top. */

@@ -32,7 +32,7 @@ function look(): void {
   for (const flight of Object.keys(StorageEntry.remote.getValue(GameDataKey.MissingItemOnFly, {}))) flights.add(flight);
   const more = { earning: coinsPerSecond(), overdue: 0, waking: countWaking(), launched: flights.size };
   if (now !== before) journal.push({ time, ...rest, until: time, ...more });
-  Object.assign(journal[journal.length - 1], { until: time, overdue: overdue(time) });
+  Object.assign(journal[journal.length - 1], { until: time, overdue: overdue(time), waking: countWaking() });
   before = now;
 }
 
