@@ -18,8 +18,6 @@ import { ShopCostType, ShopMgr } from './ShopMgr';
 /** A guide gives the first one away. */
 const bomb = 4;
 
-const secondsOfRest = 1;
-
 const tracks: Record<string, string | undefined> = {
   [ItemBag.MoneyType]: Stat.TrackName.ShopAdvCoin,
   [ItemBag.DiamondType]: Stat.TrackName.ShopAdvDiamond,
@@ -134,22 +132,8 @@ export class ShopItemWrapper extends UIWrapperBase {
     else if (ItemBag.me.fetchItemBase(costID).type !== ItemBag.DiamondType) this._pay(offer);
     else {
       const question = ttt('购买{0}需要消耗{1}钻石', name, costNum);
-      const buy = () => {
-        this._restList();
-        this._payIfStillPossible(offer);
-      };
-      MessageBox.popYesNo(question, null, null, null, this, buy, this._restList);
+      MessageBox.popYesNo(question, null, null, null, this, () => this._payIfStillPossible(offer));
     }
-  }
-
-  /** Some other offer lies where the answer was: the next taps of a quick finger would ask for that one, and buy it. */
-  private _restList(): void {
-    const list = this.root.parent;
-    if (!list) return;
-    list.touchable = false;
-    this.addDelayTimer(secondsOfRest, () => {
-      list.touchable = true;
-    });
   }
 
   /** Much may have happened while the player thought about it. */

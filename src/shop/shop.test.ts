@@ -97,11 +97,6 @@ describe('a purchase with items', () => {
     expect([ask.mock.calls[0][0], has(diamond)]).toEqual(['购买票需要消耗5钻石', [8]]);
     for (const [, , , , caller, yes] of ask.mock.calls) yes!.call(caller, null as never);
     expect([has(diamond, ticket), tips.at(-1)]).toEqual([[3, 1], '数量不足']);
-    // Where the answer was, there is an offer again.
-    const list = DlgMgr.getDlg(ShopDlg)!.GetList('list')!;
-    const takesTaps = [list.touchable];
-    pass(1.1);
-    expect([...takesTaps, list.touchable]).toEqual([false, true]);
   });
 
   it('pays in parts of a purse what these are worth', () => {

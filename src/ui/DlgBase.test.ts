@@ -243,6 +243,32 @@ describe('taps', () => {
     expect(lower.closed).toBe(true);
   });
 
+  it('that end a screen keep the next ones from what lay below, but not from what opens now, nor a finger that moves on', () => {
+    const openAnother = () => {
+      let dlg: Screen | null = null;
+      DlgMgr.createDlg(Screen, (one) => {
+        dlg = one;
+      });
+      return dlg!;
+    };
+    const lower = openAnother();
+    const upper = openAnother();
+    tap(50, 50);
+    tap(80, 20);
+    expect([upper.closed, lower.closed]).toEqual([true, false]);
+    const latest = openAnother();
+    tap(50, 50);
+    expect(latest.closed).toBe(true);
+    Screen.log = [];
+    pointer.press(50, 50);
+    pointer.move(250, 50);
+    pointer.release(250, 50);
+    expect(Screen.log).toEqual(['help']);
+    pass(0.4);
+    tap(50, 50);
+    expect(lower.closed).toBe(true);
+  });
+
   it('close the screen that was brought to the front first', () => {
     const lower = openLongAgo(Screen);
     const upper = openLongAgo(Dark);

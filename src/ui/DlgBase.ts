@@ -1,5 +1,7 @@
 import type { ResourceEntry } from '../engine/load/Loader';
+import { pointer } from '../engine/pointer/Pointer';
 import type { NodeComponent } from '../engine/tree/NodeComponent';
+import { stage } from '../engine/tree/Stage';
 import { AppSetting } from '../foundation/AppSetting';
 import { frameClock } from '../foundation/FrameClock';
 import { FreeList } from '../foundation/ferrun/FreeList';
@@ -19,6 +21,7 @@ import { Platform } from '../platform/Platform';
 import { DlgLayer } from './DlgLayer';
 import { DlgMgr } from './DlgMgr';
 import { HostedDlg } from './HostedDlg';
+import { keepTapsOff } from './keepTapsOff';
 import { PictureWait } from './PictureWait';
 import { guideSlot, parkVisibilitySlot } from './services';
 import { type DockPreset, UIDocker } from './UIDocker';
@@ -34,7 +37,7 @@ export const SystemCtrl = {
   Docker: 'sys_docker',
 } as const;
 
-/** For so long a new window takes no notice of the second tap of a quick finger. */
+/** Quick fingers tap twice: for so long neither a new window nor what an old one uncovers takes notice of the second tap. */
 export const secondsToSee = 0.4;
 
 /** What follows when the window has gone. */
@@ -59,6 +62,8 @@ export class DlgBase extends HostedDlg {
   private _cameAt = Number.POSITIVE_INFINITY;
   private readonly _whenSeen: (() => void)[] = [];
   private _isLeaving = false;
+  /** For so long a tap on the window that ends it keeps the next ones from what lay below. */
+  protected readonly _secondsOfRest: number = secondsToSee;
   private _initEvent: FreeList<(dlg: DlgBase) => unknown> | null = null;
   private _customUIList: NodeComponent[] | null = null;
 
@@ -230,10 +235,17 @@ export class DlgBase extends HostedDlg {
       this._abandon();
       return;
     }
+    if (this._isTapped) keepTapsOff(this._secondsOfRest);
     this._isLeaving = true;
     this._withdraw();
     this._window.touchable = false;
     this._dockBack(DockCompleteDo.Close);
+  }
+
+  /** Whether a finger is just tapping something of the window. */
+  private get _isTapped(): boolean {
+    const { x, y } = stage.mouse;
+    return !pointer.idle && this.window.displayObject.contains(pointer.nodeAt(x, y));
   }
 
   /** Begins what is to be watched: at once, unless the window still waits for its pictures. */
@@ -256,6 +268,8 @@ export class DlgBase extends HostedDlg {
     this._setPivot(dockPars);
     this._docker = UIDocker.create(this.window, dockPars, this._handleDocker, this);
     if (this._bg) this._docker.take(UIDocker.create(this._bg, bgDockPars));
+    // Until it has come: nobody means a button that isn't to be seen.
+    if (dockPars.out_delay) this.window.touchable = false;
     this._dockOut();
   }
 

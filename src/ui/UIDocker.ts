@@ -41,6 +41,8 @@ export interface DockPreset {
   back?: DockProps;
   out_dur?: number;
   back_dur?: number;
+  /** For so long it stays where it comes from. */
+  out_delay?: number;
   out_ease?: EaseFunction;
   back_ease?: EaseFunction;
   pivotX?: number;
@@ -165,10 +167,11 @@ export class UIDocker {
   }
 
   private _move(values: Values, dockOut: boolean): void {
-    const { out_dur, back_dur, out_ease = ease.quadOut, back_ease = ease.quadIn } = this._preset;
+    const { out_dur, back_dur, out_delay = 0, out_ease = ease.quadOut, back_ease = ease.quadIn } = this._preset;
     const seconds = (dockOut ? out_dur : back_dur) || usualDuration;
     const done = Handler.create(this, this._arrive);
-    this._tween = Tween.to(this._target!, values, seconds * 1000, { ease: dockOut ? out_ease : back_ease, done });
+    const pace = dockOut ? { ease: out_ease, delay: out_delay * 1000 } : { ease: back_ease };
+    this._tween = Tween.to(this._target!, values, seconds * 1000, { ...pace, done });
   }
 
   private _arrive(): void {

@@ -40,6 +40,8 @@ export interface MessageBoxBtn {
  * players have written goes through `escapeMarks` first.
  */
 export class MessageBox extends DlgBase {
+  /** Some other offer may lie where the answer was: who goes on tapping would ask for that one, and say yes again. */
+  protected override readonly _secondsOfRest = 1;
   private _autoClose = true;
   /** Whether OK or yes was pressed. */
   private _btnClicked = false;
@@ -108,11 +110,13 @@ export class MessageBox extends DlgBase {
     this.GetButton('btn')?.onClick(this, this._onYes);
     this.GetButton('btn3')?.onClick(this, this._onYes);
     this.GetButton('btn2')?.onClick(this, this._onNo);
-    if (BGAsk.loginData.valid) this.dock(UIDocker.Dock.Bubble);
     // The second tap of a quick finger is no answer: it would buy what the first one only asked about.
     this.window.touchable = false;
-    this.addDelayTimer(secondsToSee, () => {
-      this.window.touchable = true;
+    this.whenSeen(() => {
+      if (BGAsk.loginData.valid) this.dock(UIDocker.Dock.Bubble);
+      this.addDelayTimer(secondsToSee, () => {
+        this.window.touchable = true;
+      });
     });
   }
 

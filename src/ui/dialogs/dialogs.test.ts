@@ -265,6 +265,19 @@ describe('a message box', () => {
     expect([tapAfter(0.2), tapAfter(0.3)]).toEqual([0, 1]);
   });
 
+  it('keeps taps that go on from what lay below, which might ask the next question', () => {
+    DlgMgr.fetchDlg(MessageDlg);
+    MessageBox.popOK('bought');
+    const openAfter = (seconds: number) => {
+      pass(seconds);
+      pointer.press(50, 50);
+      pointer.release(50, 50);
+      pass(0.5);
+      return openDialogs();
+    };
+    expect([openAfter(0.5), openAfter(0.4), openAfter(0)]).toEqual(['MessageDlg', 'MessageDlg', '']);
+  });
+
   it('may stay open, but a plain no closes it', () => {
     MessageBox.popYesNo('again?', null, null, null, null, () => answers.push('yes'), null, null, false);
     press('btn');
