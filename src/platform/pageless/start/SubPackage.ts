@@ -26,12 +26,16 @@ export class SubPackage {
       this._lastWord = Date.now();
     };
     listen();
-    const task = this._host.loadSubpackage({
-      name: this._name,
-      success: () => this._end(true),
-      fail: () => this._end(false),
-    });
-    task?.onProgressUpdate?.(listen);
+    try {
+      const task = this._host.loadSubpackage({
+        name: this._name,
+        success: () => this._end(true),
+        fail: () => this._end(false),
+      });
+      task?.onProgressUpdate?.(listen);
+    } catch {
+      this._end(false);
+    }
   }
 
   private _end(isHere: boolean): void {
