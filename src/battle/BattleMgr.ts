@@ -252,8 +252,8 @@ export class BattleMgr extends EventDispatcher {
    * he asked for it.
    */
   revive(fallen: BattleVornInfo): void {
-    const isSame = ({ vornBase, isDead, isBattle }: BattleVornInfo) =>
-      vornBase === fallen.vornBase && isDead && !isBattle;
+    const isSame = ({ vornBase, isDead, isBattle, hasRevive }: BattleVornInfo) =>
+      vornBase === fallen.vornBase && isDead && !isBattle && !hasRevive;
     const kept = this.getBattleVornInfo();
     const present = this._battleground?.awaitSoldiers ?? [];
     for (const fighter of [kept.find(isSame), present.includes(fallen) ? fallen : present.find(isSame)]) {

@@ -16,6 +16,9 @@ import { BattleMgr } from '../BattleMgr';
 import { BattleDlg } from './BattleDlg';
 import { drawFossil } from './drawFossil';
 
+/** The result counts at once, but would hide how the winners cheer. */
+const cheer = { out_delay: 0.5 };
+
 /** How a fight has ended. Once this is closed, the field is made ready for the next fight. */
 export class LevelEndDlg extends DlgBase {
   private _receipt: Receipt = [];
@@ -26,7 +29,6 @@ export class LevelEndDlg extends DlgBase {
   }
 
   override OnInit(): void {
-    this.dock(UIDocker.Dock.Bubble);
     this.GetButton('backBtn')?.onClick(this, this.Close);
     this.GetButton('getBtn')?.onClick(this, this._take);
   }
@@ -45,6 +47,9 @@ export class LevelEndDlg extends DlgBase {
   /** The result counts now, with its prize, while the progress still points at the level that was fought. */
   setBattleResult(isWin: boolean, save: () => void, close: () => void): void {
     this._goOn = close;
+    const { Bubble, Fade } = UIDocker.Dock;
+    if (isWin) this.dock({ ...Bubble, ...cheer }, { ...Fade, ...cheer });
+    else this.dock(Bubble);
     SoundMgr.playSound(isWin ? Cfg.SoundCfg.battleWin : Cfg.SoundCfg.battleLose);
     this.rootComponent.getController('state')!.page = isWin ? 1 : 0;
     const gain = isWin ? drawRewards() : [];

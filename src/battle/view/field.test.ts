@@ -93,6 +93,20 @@ it('keeps the fighters on their places when the window changes during a fight', 
   stage.fit(720, 1280);
 });
 
+it('lets the winners cheer before the result covers them, though it counts already', () => {
+  openBattles({ [vorn(1, 6)]: 3 });
+  const field = enterField();
+  press(field, 'bottomPart/chooseBtn');
+  press(field, 'bottomPart/startBtn');
+  for (let seconds = 0; seconds < 120 && !DlgMgr.getDlg(LevelEndDlg); seconds += 0.05) pass(0.05);
+  const { window } = result();
+  const looks = () => [window.alpha, window.touchable];
+  pass(0.3);
+  expect([looks(), BattleMgr.me.levelProgress]).toEqual([[0, false], 1]);
+  pass(0.7);
+  expect(looks()).toEqual([1, true]);
+});
+
 it('leaves the field to the enemies after a lost fight, for another try', () => {
   openBattles({ [vorn(1, 2)]: 1 });
   const [enemy] = TableServer.battleTable.getLevelByID(1).npcIds;

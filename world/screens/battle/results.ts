@@ -35,8 +35,8 @@ const rewardRow = (name: string, y: number, pages?: PageLook[]) =>
 /** Jumps into the picture once, when the window has come. */
 const jump = (child: string) => ({
   name: 'jump',
-  auto: { times: 1, delay: 0.18 },
-  tracks: [...grow(child, [0, 0.3, 'quadOut'], [0.2, 1.22, 'backOut'], [0.5, 1])],
+  auto: { times: 1 },
+  tracks: [...grow(child, [0, 0], [0.18, 0.3, 'quadOut'], [0.38, 1.22, 'backOut'], [0.68, 1])],
 });
 
 /** Around the cup, one after the other. */
@@ -74,9 +74,12 @@ const levelEnd = popup({
   close: false,
   controllers: [{ name: 'state', pages: ['lost', 'won'] }],
   behind: [],
+  // After a win, the window comes only when the vorns have cheered: the cup jumps then.
+  transitions: [{ name: 'present', auto: { times: 1 }, tracks: [track('prize', 'visible', [0, false], [0.5, true])] }],
   children: [
     // Won.
     component('BattlePrize', {
+      name: 'prize',
       x: 198,
       y: -164,
       width: 200,

@@ -151,7 +151,7 @@ const merging: ComponentDef = {
     {
       // It leaves time for the new one's joy.
       name: 't1',
-      tracks: [shift('newVornUI', 'y', [0, 0, 'hold'], [1, 0, 'backOut'], [1.5, -1010])],
+      tracks: [shift('newVornUI', 'y', [0, 0, 'hold'], [1, 0, 'quadOut'], [1.4, -1030, 'quadInOut'], [1.55, -1010])],
     },
   ],
 };
