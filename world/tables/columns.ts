@@ -51,7 +51,6 @@ export const columns = {
     headIcon: 'text',
     hpHeight: 'number',
     shadowWidth: 'number',
-    faceReach: 'number',
     modelScale: 'number',
     sortNumber: 'number',
     lightenPopularity: 'number',
@@ -61,6 +60,7 @@ export const columns = {
     dizzy: 'text',
     merry: 'text',
     asleep: 'text',
+    faceReach: 'number',
   },
   fossil: {
     id: 'number',
