@@ -31,8 +31,9 @@ const people = ['man', 'woman', 'guest', 'child', 'man2', 'woman2', 'child2', 'o
 const meadow = { left: 90, right: 630, top: 880, bottom: 1180 };
 const road = { left: 0, right: pageWidth, top: 1260, bottom: 1370 };
 
+/** Like all that the park's pages show, it leaves touches to whoever stands behind it. */
 const box = (fill: string, x: number, y: number, width: number, height: number, more = {}): ChildDef => {
-  return { type: 'graph', shape: 'rect', fill, x, y, width, height, ...more };
+  return { type: 'graph', shape: 'rect', fill, x, y, width, height, touchable: false, ...more };
 };
 
 const fence = [
@@ -92,6 +93,12 @@ class Walker extends SceneDisplayComponent {
     this.node.localScaleX = x < this.x ? -1 : 1;
     this._anim.play('walk', true);
     this.tweenTo(this, { x, y }, seconds, null, null, this._rest);
+  }
+
+  /** Stands where it is until it is tapped. */
+  wait(): void {
+    this.clearAllTweens();
+    this.clearAllTimers();
   }
 
   /** Shows that it was tapped. */
@@ -208,16 +215,18 @@ const distance = () => strip.slider.camera.centerX - (strip.slider.curIndex + 0.
 
 // What a test reads.
 Object.assign(window, {
+  TouchInput,
   strip: () => ({ page: strip.slider.curIndex, off: distance(), gestures: gestures.splice(0) }),
   /** Whether a gesture has come and been answered to its end. */
   atRest: () => gestures.length > 0 && distance() === 0,
-  /** Where on the page the body of a creature of the first page is now. */
+  /** Where on the page the body of a creature of the first page is. It waits there: a busy machine may tap much later. */
   creature: () => {
     const { root } = strip.scene;
     let place: number[] = [];
     root.traverse(
       (node) => {
         if (node.name !== 'creature' || node.x > pageWidth) return true;
+        node.getComponent(Walker)!.wait();
         place = [strip.scene.scene2stageX(node.x), node.y - 30].map((length) => length * stage.screenScale);
         return false;
       },

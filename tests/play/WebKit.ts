@@ -27,7 +27,7 @@ export class WebKit {
     for (; !session; session = await begin()) await setTimeout(millisecondsBetween);
     const browser = new WebKit(process, `${address}/${session.sessionId}`);
     // Nobody looks, and drawing is what takes longest.
-    await send(`${browser._address}/window/rect`, { width: 450, height: 800 });
+    await send(`${browser._address}/window/rect`, { width: 225, height: 400 });
     return browser;
   }
 

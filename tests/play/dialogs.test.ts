@@ -23,15 +23,20 @@ interface Letter {
   isSeen: boolean;
 }
 
-/** Which letters are drawn in what frames, each as slowly as on a phone, until no more come. */
+/**
+ * Which letters are drawn in what frames, each as slowly as on a phone, until no more come. Nothing else takes time, or a busy
+ * machine would get fewer done in a frame than any phone.
+ */
 const drawnLetters = () =>
   page.evaluate(async () => {
     const letters: Letter[] = [];
     const { fillText } = CanvasRenderingContext2D.prototype;
     let frame = 0;
+    let time = performance.now();
+    performance.now = () => time;
     CanvasRenderingContext2D.prototype.fillText = function (...how) {
       letters.push({ frame, isSeen: Reflect.get(window, 'isDrawn')('MessageBox') });
-      for (const end = performance.now() + 3; performance.now() < end; );
+      time += 3;
       fillText.apply(this, how);
     };
     for (let last = 0; frame < last + 60; frame += 1) {
@@ -39,6 +44,7 @@ const drawnLetters = () =>
       last = letters.at(-1)?.frame ?? last;
     }
     CanvasRenderingContext2D.prototype.fillText = fillText;
+    Reflect.deleteProperty(performance, 'now');
     return letters;
   });
 

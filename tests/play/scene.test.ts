@@ -70,6 +70,8 @@ it('follows the mouse and comes to rest on a page', async () => {
 });
 
 it('turns one page a flick, and none at its ends', async () => {
+  // A slow frame in between would make a drag of it.
+  await page.evaluate('Object.assign(TouchInput.Setting, { slideSensitiveDur: 10, slideSensitiveSpeed: 0 })');
   for (const [from, to, expected] of [
     [300, 200, 1],
     [300, 200, 2],
