@@ -15,6 +15,7 @@ import { icons } from './icons/index';
 import { interfacePictures } from './interface/index';
 import { companyPictures } from './people/company';
 import { explorerPictures } from './people/explorers';
+import { wavingPictures } from './people/waving';
 import { scenery } from './scenery/index';
 
 /** Every picture of the world, from all art modules. */
@@ -25,6 +26,7 @@ export const pictures: Picture[] = [
   ...badgePictures,
   ...explorerPictures,
   ...companyPictures,
+  ...wavingPictures,
   ...fossilPictures,
   ...diggingPictures,
   ...scenery,

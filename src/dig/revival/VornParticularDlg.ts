@@ -74,6 +74,7 @@ export class VornParticularDlg extends DlgBase {
     this._row = row;
     this.SetText('typeName', row.name);
     this.SetText('level', ttt('等级{0}', row.level));
+    this.SetIcon('badge', row.badge);
     this.SetText('popularity', String(row.lightenPopularity));
     this._showStats(new TalentDecorator(new BaseProperty(row), row));
     this._showVorn();

@@ -40,8 +40,9 @@ export class VornNestDlg extends DlgBase {
   }
 
   private _showVorn(index: number, cell: GObject): void {
-    const { level, illustration } = TableServer.vornTable.getVorn(this._vornIDs[index])!;
+    const { level, badge, illustration } = TableServer.vornTable.getVorn(this._vornIDs[index])!;
     this.SetText('level', ttt('{0}级', level), cell);
+    this.SetIcon('badge', badge, cell);
     this.SetIcon('vorn', illustration, cell);
   }
 }

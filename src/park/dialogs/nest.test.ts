@@ -30,12 +30,12 @@ it('the nest lists each vorn that waits, and follows who comes and goes there', 
   const shown = () =>
     Array.from({ length: list.count }, (_, i) => {
       const cell = list.cellAt(i)!.asCom!;
-      return [cell.getChild('level')!.text, cell.getChild('vorn')!.icon];
+      return ['level', 'badge', 'vorn'].map((name) => cell.getChild(name)!.text || cell.getChild(name)!.icon);
     });
-  const [small, young] = [1, 2].map((level) => [
-    `${level}级`,
-    TableServer.vornTable.getVorn(vorn(1, level))!.illustration,
-  ]);
+  const [small, young] = [1, 2].map((level) => {
+    const { badge, illustration } = TableServer.vornTable.getVorn(vorn(1, level))!;
+    return [`${level}级`, badge, illustration];
+  });
   expect(shown()).toEqual([small, small, young]);
   RpcServer.vornData.transferVorn(vorn(1), 1, VornWhere.Nest, VornWhere.Habitat);
   expect(shown()).toEqual([small, young]);

@@ -8,6 +8,7 @@ import { boxedEgg, burst, crate, eggshell, splinter } from './eggBox';
 import { lobby, ticketAwning } from './lobby';
 import { eyes, litter, nest } from './nest';
 import { barrow, boardSize, covered, habitatBoard, roadCone, siteBoard, siteSize, tools } from './signs';
+import { stallPictures } from './stall';
 import { giftShop, iceParlour } from './stores';
 
 /** All stages of all buildings have this size, so that a page never moves them; the middle of their foot. */
@@ -48,6 +49,7 @@ const areas: readonly Area[] = ['meadow', 'desert', 'snow'];
 
 export const buildings: Picture[] = [
   ...areaCards,
+  ...stallPictures,
   ...stagesOf('lobby', lobby),
   ...stagesOf('gift', giftShop),
   ...stagesOf('ice', iceParlour),

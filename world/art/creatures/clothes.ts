@@ -5,7 +5,7 @@ import { blob, move, n1, type Pt, pointAlong, points, rad, stretch, tube, turn, 
 import { at, dot, lineOf, plain } from '../draw/svg';
 import type { Anatomy } from './anatomy';
 import { cloud } from './ornaments';
-import type { Hide } from './species';
+import type { Hide, Species } from './species';
 
 /** Where an outfit puts what; each in the space of its joint. All of it finds its place and size by the anatomy. */
 export interface Clothes {
@@ -315,17 +315,19 @@ export function clothesOf(anatomy: Anatomy, outfit: Outfit): Clothes {
   }
 }
 
-/** The high collar of a cape, behind a head. */
-const collar: Part = {
-  outline: points('-30 36, -49 24, -56 -2, -53 -16, -36 -4, -10 20'),
+/** The high collar of a cape, behind a head. A frill would hide it: there it lies on the shoulders. */
+const collar = (frill?: boolean): Part => ({
+  outline: points(
+    frill ? '-6 50, -36 56, -62 46, -79 12, -62 10, -6 20' : '-30 36, -49 24, -56 -2, -53 -16, -36 -4, -10 20',
+  ),
   corner: 6,
   colour: outfitTone.cape,
   shadow: [-4, -4],
   light: [3, 3],
-};
+});
 
 /** What a picture of the head alone shows of what is worn below it, behind the head. A crown is enough by itself. */
-export function chinWear(outfit: Outfit, hide: Hide): readonly Part[] {
+export function chinWear(outfit: Outfit, { hide, frill }: Species): readonly Part[] {
   switch (outfit) {
     case 'scarf':
       return scarf(chin, hide);
@@ -334,7 +336,7 @@ export function chinWear(outfit: Outfit, hide: Hide): readonly Part[] {
     case 'medal':
       return medal(chin);
     case 'cape':
-      return [collar, ...clasp(chin)];
+      return [collar(frill), ...clasp(chin)];
     case 'crown':
       return [];
   }

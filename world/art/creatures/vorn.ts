@@ -92,7 +92,7 @@ export const dressed = (doll: Doll, outfit: Outfit | null): Doll => ({
 export function vornBust(species: Species, growth: Growth, outfit: Outfit | null): Doll {
   const { size, headScale } = anatomyOf(species, growth);
   const doll = dressed(vornDoll(species, growth), outfit);
-  const worn = fixedSlot('worn', 'head', null, outfit ? scaled(chinWear(outfit, species.hide), size * headScale) : []);
+  const worn = fixedSlot('worn', 'head', null, outfit ? scaled(chinWear(outfit, species), size * headScale) : []);
   return { ...doll, slots: [worn, ...doll.slots.filter(({ name, bone }) => bone === 'head' || name === 'hat')] };
 }
 

@@ -114,7 +114,7 @@ function lamp(): string {
 }
 
 /** Stuck in what it has dug out, which the screen puts before it. */
-const shovel = () =>
+export const shovel = () =>
   at(
     lineOf('M0 6V-56', '#8A5438', 11) +
       lineOf('M-2 6V-56', '#DFA365', 6) +

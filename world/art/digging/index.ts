@@ -7,6 +7,7 @@ import { at, lineOf, plain } from '../draw/svg';
 import { chisel } from '../icons/items';
 import { inked, inside } from '../interface/surfaces';
 import { dwellerPictures } from './dwellers';
+import { openedPicture } from './opened';
 import { pitPictures } from './pit';
 import { stonePictures } from './stones';
 
@@ -91,6 +92,7 @@ const aim = (width: number, height: number) =>
 export const diggingPictures: Picture[] = [
   ...pitPictures,
   ...dwellerPictures,
+  openedPicture,
   ...stonePictures(digging.DigCfg.normalStone, digging.DigCfg.gapStone),
   { name: 'dig_hall', width: 720, height: 1280, density: 0.75, large: true, draw: () => hall(720, 1280) },
   { name: 'dig_frame', width: 120, height: 120, nine: [48, 48, 48, 48], draw: () => frame(120) },

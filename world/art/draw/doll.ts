@@ -132,7 +132,7 @@ export interface Box {
   height: number;
 }
 
-const pointsOf = (parts: readonly Part[]) =>
+export const pointsOf = (parts: readonly Part[]) =>
   parts.flatMap((part) => {
     const [a, b, c, d, e, f] = part.matrix ?? identity;
     return part.outline.map(([x, y]): Pt => [a * x + c * y + e, b * x + d * y + f]);

@@ -137,6 +137,30 @@ export function cave(width: number, height: number): string {
   );
 }
 
+/** Where the boat turns home, and the clear water below it, from which everything came. */
+export function homewards(width: number, height: number): string {
+  const surface = 96;
+  const water = ['#A9E3E0', '#93D8DC', '#7FCBD7'].map((colour, i) =>
+    plain(layer(-20, width + 20, surface + [0, 112, 214][i], i ? 9 : 0, 88 + i * 14, i * 1.7, height), colour),
+  );
+  const rays = [40, 180, 330, 470].map((x, i) =>
+    plain(`M${x} ${surface}h${46 + i * 8}L${x + 170} ${height}h${-120}Z`, '#F4FFF4', 0.2),
+  );
+  return (
+    plain(`M0 0H${width}V${surface + 4}H0Z`, '#FFF2CB') +
+    dot(470, 60, 44, '#FFE9A8') +
+    plain(layer(-20, width + 20, 66, 8, 62, 1, surface + 4), '#C6E2A4') +
+    plain(layer(-20, width + 20, 82, 5, 50, 3, surface + 4), '#B4D668') +
+    water.join('') +
+    rays.join('') +
+    at(weed(170, '#4E9E84', 14), 36, height - 22) +
+    at(weed(104, '#6DB38A', -10), 74, height - 20) +
+    at(weed(140, '#5FA98A', -14), width - 40, height - 22) +
+    plain(layer(-10, width + 10, height - 44, 6, 90, 1, height), '#E5C799') +
+    plain(layer(-10, width + 10, height - 18, 4, 70, 3, height), '#D0A983')
+  );
+}
+
 /** Large enough for a vorn to look out of it. */
 export function bubble(size: number): string {
   const r = size / 2 - 8;

@@ -1,7 +1,7 @@
 import { type Anatomy, anatomyOf, edgeAt } from '../creatures/anatomy';
 import { backRow, tailParts } from '../creatures/body';
 import { speciesOf } from '../creatures/species';
-import { type Box, boxOf } from '../draw/doll';
+import { type Box, boxOf, pointsOf } from '../draw/doll';
 import type { Part } from '../draw/parts';
 import { lerp, type Pt, pointAlong } from '../draw/shapes';
 import { ammonite, asBone, fin, legBone, moved, ribcage, rod, vertebrae } from './bones';
@@ -90,6 +90,19 @@ export interface SkeletonSlot {
   kind: FossilKind;
   x: number;
   y: number;
+}
+
+/** Tells whether there is a bone at a place: slots that had to make room for others lie beside them. */
+export function bonesOf(species: number): (place: { x: number; y: number }) => boolean {
+  const outlines = Object.values(placedBones(species)).flatMap((bones) => bones.map((bone) => pointsOf([bone])));
+  return ({ x, y }) =>
+    outlines.some((outline) => {
+      const edgesAtTheRight = outline.filter(([ax, ay], i) => {
+        const [bx, by] = outline.at(i - 1)!;
+        return ay > y !== by > y && x < ax + ((y - ay) / (by - ay)) * (bx - ax);
+      });
+      return edgesAtTheRight.length % 2 === 1;
+    });
 }
 
 /** Lines along which the slots of each kind lie, from the first slot on: from the head down, along the ribs, down the tail. */

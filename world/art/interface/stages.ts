@@ -55,7 +55,7 @@ function meadowOf({ ground, flowers, tuft: blades }: Land, width: number, top: n
 }
 
 /** A stage in a popup: a look outside, with round corners and the edge of a well. */
-function stage(
+export function stage(
   name: string,
   height: number,
   draw: (width: number, height: number) => string,

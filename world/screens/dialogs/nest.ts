@@ -1,6 +1,17 @@
 import type { ComponentDef } from '../../format/screen';
-import { img, ui, vornPicture } from '../../names';
-import { brightFigure, button, framedList, heading, image, note, paragraph, picture, popup } from '../pieces/index';
+import { img, levelBadge, ui, vornPicture } from '../../names';
+import {
+  brightFigure,
+  button,
+  framedList,
+  heading,
+  image,
+  levelMark,
+  note,
+  paragraph,
+  picture,
+  popup,
+} from '../pieces/index';
 import type { ScreenStates } from '../states';
 
 /** Sits in its own straw. */
@@ -11,7 +22,13 @@ const cell: ComponentDef = {
   children: [
     picture('vorn', { x: 4, y: -2, width: 134, height: 128 }, { valign: 'bottom' }),
     image('nest_litter', { x: -3, y: 92, width: 148, height: 44 }, { touchable: false }),
-    brightFigure('1级', { x: 11, y: 108, width: 120, height: 36 }, { name: 'level', size: 26 }),
+    brightFigure(
+      '1级',
+      { x: 47, y: 102, width: 90, height: 36 },
+      { name: 'level', size: 26, align: 'left', letterSpacing: 16 },
+    ),
+    // On the figure with which the words begin: they leave room for it.
+    levelMark(34, 92),
   ],
 };
 
@@ -61,6 +78,7 @@ export const nestStates: ScreenStates = {
   VornNestDlg: {
     list: [1, 1, 2, 3, 1].map((level) => ({
       level: `${level}级`,
+      badge: ui(levelBadge(4, level)),
       vorn: img(vornPicture(4, level, 'portrait')),
     })),
   },

@@ -1,7 +1,22 @@
+import { counterSize } from '../../art/buildings/stall';
 import type { ComponentDef } from '../../format/screen';
 import { functionPicture, img, itemLargePicture, ui } from '../../names';
-import { brightFigure, button, heading, image, note, paragraph, picture, popup, videoButton } from '../pieces/index';
+import {
+  brightFigure,
+  button,
+  company,
+  heading,
+  image,
+  note,
+  paragraph,
+  picture,
+  popup,
+  videoButton,
+} from '../pieces/index';
 import type { ScreenStates } from '../states';
+
+/** He has more of it on his counter. */
+const keeper = company('shopkeeper', { x: 126, y: 250 });
 
 /** Something is used up; a video or a share brings more. */
 const poor = popup({
@@ -9,7 +24,11 @@ const poor = popup({
   titleName: 'title',
   height: 520,
   children: [
+    image('stage_stall', { x: 26, y: 42, width: 604, height: 268 }),
     image('rays', { x: 188, y: 34, width: 280, height: 280 }),
+    keeper.head,
+    image('stall_counter', { x: 26, y: 244, ...counterSize }),
+    keeper.hands,
     picture('icon', { x: 243, y: 84, width: 170, height: 170 }),
     brightFigure('', { x: 178, y: 244, width: 300, height: 66 }, { name: 'numText', size: 48, fit: 'shrink' }),
     videoButton('button', '免费领取', { x: 158, y: 328, width: 340, height: 100 }),

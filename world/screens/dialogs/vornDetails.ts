@@ -1,5 +1,5 @@
 import type { ChildDef, ComponentDef, FollowDef } from '../../format/screen';
-import { battleTypePicture, skillPicture, ui, vornRig } from '../../names';
+import { battleTypePicture, levelBadge, skillPicture, ui, vornRig } from '../../names';
 import {
   buttonFace,
   buttonIcon,
@@ -8,6 +8,7 @@ import {
   grow,
   heading,
   image,
+  levelMark,
   line,
   note,
   paragraph,
@@ -106,7 +107,9 @@ const popupPart = popup({
   ],
   children: [
     image('stage_sunny', { x: 26, y: 42, width: 604, height: 280 }),
-    ...tag('level', '', { x: 40, y: 262, width: 130, height: 44 }),
+    ...tag('level', '', { x: 40, y: 262, width: 130, height: 44 }, { align: 'left', letterSpacing: 9 }),
+    // On the figure with which the words end: they leave room for it.
+    levelMark(114, 257),
     picture('battleTypeBg', { x: 536, y: 60, width: 80, height: 80 }),
     picture('battleType', { x: 551, y: 75, width: 50, height: 50 }),
     title(
@@ -184,6 +187,7 @@ export const vornDetailStates: ScreenStates = {
   VornParticularDlg: {
     typeName: '石角沃恩',
     level: '等级3',
+    badge: ui(levelBadge(2, 3)),
     popularity: '60',
     atk: '1280',
     hp: '15600',

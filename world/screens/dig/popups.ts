@@ -1,3 +1,4 @@
+import { stonePicture } from '../../art/digging/stones';
 import type { ComponentDef } from '../../format/screen';
 import { fossilPicture, itemPicture, ui } from '../../names';
 import {
@@ -38,6 +39,7 @@ const result = popup({
       gap: [12, 12],
       align: 'center',
       valign: 'middle',
+      ground: 'stage_opened',
     }),
     image('pill_dark', { x: 218, y: 412, width: 220, height: 48 }),
     image(
@@ -74,6 +76,9 @@ const chisels = popup({
   title: '补充凿子',
   height: 430,
   children: [
+    ...[0, 1, 2].map((i) =>
+      image(stonePicture(i + 1, 'cracked'), { x: 142 + i * 116, y: 72, width: 140, height: 128 }),
+    ),
     ...[0, 1, 2].map((i) => image('chisel', { x: 158 + i * 116, y: 82, width: 108, height: 108 })),
     line('每次补满3把凿子', { x: 40, y: 196, width: 576, height: 44 }, { size: 30, align: 'center' }),
     note('', { x: 40, y: 240, width: 576, height: 40 }, { name: 'des', align: 'center', fit: 'shrink' }),

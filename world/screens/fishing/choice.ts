@@ -143,18 +143,23 @@ const entry = popup({
   ],
 });
 
+const [sea, light, catches] = litList(
+  'getList',
+  ui('FishingGain'),
+  { x: 26, y: 66, width: 604, height: 430 },
+  { flow: 'wrap-row', gap: [0, 8], align: 'center', valign: 'middle', ground: 'stage_homewards' },
+);
+
 const end = popup({
   name: 'FishingEndDlg',
   title: '满载而归',
   height: 640,
   controllers: [{ name: 'canVideo', pages: ['yes', 'no'] }],
   children: [
-    ...litList(
-      'getList',
-      ui('FishingGain'),
-      { x: 26, y: 66, width: 604, height: 430 },
-      { flow: 'wrap-row', gap: [0, 8], align: 'center', valign: 'middle' },
-    ),
+    sea,
+    component('FishingBoat', { x: 16, y: 24, scale: 0.6, touchable: false }),
+    light,
+    catches,
     button(
       'returnBtn',
       '收竿',

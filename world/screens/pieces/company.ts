@@ -70,7 +70,7 @@ export interface Perch {
 export function company(
   who: Company,
   { x, y, turned }: Perch,
-  follow: FollowDef[],
+  follow?: FollowDef[],
 ): Record<'head' | 'hands', ChildDef> {
   const side = turned ? -1 : 1;
   return {

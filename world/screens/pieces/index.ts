@@ -8,6 +8,7 @@ import { widgetComponents } from './widgets';
 
 export * from './buttons';
 export * from './cells';
+export { company } from './company';
 export * from './component';
 export * from './controls';
 export * from './frames';

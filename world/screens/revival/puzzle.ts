@@ -1,7 +1,7 @@
 import { tone } from '../../art/draw/colour';
 import { bonesBox } from '../../art/fossils/pictures';
 import { type FossilKind, fossilId } from '../../art/fossils/sizes';
-import { eyesBox, skeletonPicture, skeletonSize, skeletonSlots } from '../../art/fossils/skeleton';
+import { bonesOf, eyesBox, skeletonPicture, skeletonSize, skeletonSlots } from '../../art/fossils/skeleton';
 import type { ChildDef, ComponentDef, TransitionDef } from '../../format/screen';
 import { fossilPicture, img, soundFile, ui } from '../../names';
 import { boneless, nameOf, ordinary, type Species, skeleton, species, vornId } from '../../tables/species';
@@ -38,12 +38,16 @@ const slot: ComponentDef = {
   height: slotSize,
   pivot: [0.5, 0.5],
   anchor: true,
-  controllers: [{ name: 'place', pages: ['empty', 'open', 'set'] }],
+  controllers: [
+    { name: 'place', pages: ['empty', 'open', 'set'] },
+    { name: 'ground', pages: ['bone', 'sand'] },
+  ],
   children: [
     image(
       'bone_place',
       { x: (slotSize - 22) / 2, y: (slotSize - 22) / 2, width: 22, height: 22 },
-      { follow: middle, pages: on('place', 'empty') },
+      // A dent in the imprint: in the sand it would be a stain.
+      { follow: middle, pages: [...on('place', 'empty'), ...on('ground', 'bone')] },
     ),
     picture(
       'icon',
@@ -103,6 +107,7 @@ function puzzle(one: Species): ComponentDef {
   const size = skulls + trunks + tails > 8 ? slotSizes.many : slotSizes.few;
   const places = skeletonSlots(one.id, { 1: skulls, 2: trunks, 3: tails }, size);
   const kinds = [...new Set(places.map(({ kind }) => kind))];
+  const isBone = bonesOf(one.id);
   const numberOf = (kind: FossilKind, i: number) => places.slice(0, i + 1).filter((at) => at.kind === kind).length;
   const slots = places.map(
     ({ kind, x, y }, i): ChildDef =>
@@ -114,6 +119,7 @@ function puzzle(one: Species): ComponentDef {
         height: size,
         // The imprint of what belongs here, until it lies in its place.
         icon: ui(fossilPicture(fossilId(one.id, kind), 'dark')),
+        show: { ground: isBone({ x, y }) ? 'bone' : 'sand' },
         pivot: [0.5, 0.5],
         anchor: true,
       }),
