@@ -7,7 +7,7 @@ import { longestBody } from './envelope';
 import { addLogin, type Logins } from './logins';
 import type { Notes } from './Notes';
 import { Refusal } from './Refusal';
-import { beginAnew, type RoleCopy, type RoleData, savesOf, startRun } from './roleData';
+import { beginAnew, type RoleCopy, type RoleData, runOf, savesOf, startRun } from './roleData';
 import { heaviest, weigh } from './weigh';
 
 /** All that the server knows of a player, as it lies in the store. */
@@ -24,6 +24,8 @@ export interface Player extends RoleCopy {
   deletedMails: unknown[];
   /** Friends who came by the player's invitations: all of them, and those of a day. */
   invited?: { friends: number; day: string; today: number };
+  /** When the server first saw the player, in milliseconds. */
+  began?: number;
   /** The account at a mini-game host to which the player belongs. */
   account?: string;
   /** For who plays a prepared player: when this game of it began. */
@@ -51,6 +53,10 @@ const preparedCode = /^play_([\w-]{1,64}?)_(\d+)$/;
 const sha256 = (text: string) => createHash('sha256').update(text).digest('hex');
 const nameOf = (identity: string) => `p${sha256(identity).slice(0, 24)}`;
 const fileOf = (openid: string) => `players/${openid}.json`;
+const noteOf = (account: string) => `accounts/${account}`;
+const isName = (openid: string) => /^[\w-]{1,64}$/.test(openid);
+/** A player has made so many after five minutes. */
+const savesOfABeginner = 400;
 
 /** The players, a text each. It holds no keys: what signs a player's requests follows from the server's secret. */
 export class Players {
@@ -75,41 +81,54 @@ export class Players {
   }
 
   /**
-   * The same for whom a host knows by a number. Who proves to have played here by another name until now keeps that park, unless
-   * more has been played in the one that the number has got meanwhile, on another device.
+   * The same for whom a host knows by a number. A device goes on in the park of its last login, so that none is lost which somebody
+   * plays; a new device finds the one that was started last.
    */
-  async logInByNumber(shop: string, number: string, isRunning: boolean, proof: Proof): Promise<Login> {
+  async logInByNumber(shop: string, number: string, isRunning: boolean, former: Proof): Promise<Login> {
     const account = nameOf(`${shop} number|${number}`);
-    const note = `accounts/${account}`;
-    const [own, noted] = await this._store.read([fileOf(account), note]);
-    const known: Player | undefined = parseJson(fileOf(account), own);
-    const claimed = noted ?? (await this._claim(account, known, proof));
-    if (claimed !== (noted ?? account)) await change(this._store, note, () => claimed);
-    const openid = known && (await this._isBehind(claimed, known)) ? account : claimed;
+    const own = await this._claim(account, former);
+    const [main = account] = await this._store.read([noteOf(account)]);
+    const goesOn = own && (isRunning || !isMistaken(own, await this._find(main)));
+    const openid = goesOn ? own.openid : main;
     return this._enter(openid, isRunning, (known) => ({ ...(known ?? this._makeNew(openid)), account }));
   }
 
-  /** Whether less has been played in that park: a device may have gone on in the other one with its last login. */
-  private async _isBehind(openid: string, other: Player): Promise<boolean> {
-    const [text] = await this._store.read([fileOf(openid)]);
-    const player: Player | undefined = parseJson(fileOf(openid), text);
-    return !player || savesOf(player) < savesOf(other);
-  }
-
-  /** The name of the player who has signed the proof, if that is the account's from now on; else the account's own name. */
-  private async _claim(account: string, own: Player | undefined, { openid, data, secret }: Proof): Promise<string> {
-    const claim = ({ player }: Visitor) => {
-      if (own && savesOf(own) >= savesOf(player)) return account;
-      player.account ??= account;
-      return player.account === account ? openid : account;
+  /** The park of a device's last login. One that is nobody's yet is the account's from now on, if the login has signed for it. */
+  private async _claim(account: string, { openid, data, secret }: Proof): Promise<Player | undefined> {
+    if (!isName(openid)) return undefined;
+    const player = await this._find(openid);
+    // The host vouches for the number, also when other devices have ended the login.
+    if (!player || player.account) return player?.account === account ? player : undefined;
+    const claim = (visitor: Visitor) => {
+      visitor.player.account ??= account;
+      return visitor.player.account === account ? visitor.player : undefined;
     };
     return orElse(
       () => this.visit(openid, data, secret, claim),
       (error) => {
-        if (error instanceof Refusal) return account;
+        if (error instanceof Refusal) return undefined;
         throw error;
       },
     );
+  }
+
+  /** A park of an account has been started: new devices find it from now on. */
+  private _becomeMain(player: Player, account: string): Later<void> {
+    const name = noteOf(account);
+    return andThen(this._store.read([name]), ([note]) => {
+      const main = note ?? account;
+      if (main === player.openid) return;
+      return andThen(this._find(main), (other) => {
+        if (isMistaken(player, other)) return;
+        // Who was faster has been started just now, too.
+        return andThen(this._store.replace(name, note, player.openid), () => {});
+      });
+    });
+  }
+
+  private _find(openid: string): Later<Player | undefined> {
+    const file = fileOf(openid);
+    return andThen(this._store.read([file]), ([text]) => parseJson(file, text));
   }
 
   private _enter(openid: string, isRunning: boolean, begin: (known?: Player) => Player): Later<Login> {
@@ -127,7 +146,7 @@ export class Players {
    * anew: `act` must leave no other traces. With `mayForget` it is answered also when there is no room to keep anything.
    */
   visit<T>(openid: string, data: string, secret: string, act: (visitor: Visitor) => T, mayForget = false): Later<T> {
-    if (!/^[\w-]{1,64}$/.test(openid)) throw new Refusal('sha1Error');
+    if (!isName(openid)) throw new Refusal('sha1Error');
     const signed = Buffer.from(data);
     const work = (player?: Player): [Player, T] => {
       const login = Object.keys(player?.logins ?? {}).find((name) => {
@@ -143,11 +162,11 @@ export class Players {
 
   /** Everything begins anew; the logins stay. */
   clear(player: Player): void {
-    const { openid, logins } = player;
+    const { openid, logins, account } = player;
     const fresh = this._makeNew(openid);
     const begun = beginAnew(fresh.role, player);
     for (const key of Object.keys(player)) Reflect.deleteProperty(player, key);
-    Object.assign(player, fresh, begun, { logins });
+    Object.assign(player, fresh, begun, { logins, account });
   }
 
   private _change<T>(
@@ -157,15 +176,20 @@ export class Players {
   ): Later<T> {
     const file = fileOf(openid);
     let result: T | undefined;
+    let started: Player | undefined;
     const toText = (before: string | undefined) => {
-      const [player, answer] = work(parseJson(file, before));
+      const known: Player | undefined = parseJson(file, before);
+      const run = known?.run;
+      const [player, answer] = work(known);
       result = answer;
+      started = player.run === run ? undefined : player;
       const after = JSON.stringify(player);
       // A login adds next to nothing, and whoever has too much comes in, too.
       if (!isLogin && after !== before && growsTooLarge(before ?? '', after)) throw new Refusal('tooLarge');
       return after;
     };
-    const keep = () => andThen(change(this._store, file, toText), () => result as T);
+    const noteStart = () => started?.account && this._becomeMain(started, started.account);
+    const keep = () => andThen(change(this._store, file, toText), () => andThen(noteStart(), () => result as T));
     return orElse(keep, (error) => {
       if (!mayForget || result === undefined) throw error;
       return result;
@@ -189,6 +213,15 @@ export class Players {
   }
 }
 
+/**
+ * Whether a park only began because its device didn't find the account's main one, and is no match for it: somebody has looked
+ * around on a new phone, or nobody has started the main one since, as when the server couldn't ask the host for a while.
+ */
+function isMistaken(park: Player, main: Player | undefined): boolean {
+  if (!main || savesOf(park) >= savesOf(main)) return false;
+  return savesOf(park) < savesOfABeginner || runOf(main) < (park.began ?? 0);
+}
+
 /** Who has too much already may still have less. */
 function growsTooLarge(before: string, after: string): boolean {
   if (after.length > longestBody) return after.length > before.length;
@@ -201,6 +234,7 @@ function growsTooLarge(before: string, after: string): boolean {
 function newPlayer(openid: string, role: RoleData): Player {
   return {
     openid,
+    began: Date.now(),
     uniqueId: sha256(`unique|${openid}`).slice(0, 12),
     developer: false,
     wallet: { Rmb: 0, RmbTimed: 0, Vouchers: [], RedPacket: 0 },

@@ -30,6 +30,8 @@ export const SysDataKey = {
   UniqueID: 'sUniqueID',
   OpenID: 'sOpenID',
   LoginCRC: 'sLoginCRC',
+  /** The one before, until the next has come. */
+  FormerLogin: 'sFormerLogin',
   /** Owned by the server. */
   Package: 'Package',
   Wallet: 'Wallet',

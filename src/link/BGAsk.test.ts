@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { noticeSlot } from '../foundation/notices';
+import { Platform } from '../platform/Platform';
 import type { WebReqItem } from '../platform/WebReqItem';
 import { BGAsk } from './BGAsk';
 import { BGLoginData } from './BGLoginData';
@@ -144,6 +145,18 @@ describe('login', () => {
     server.release();
     pass(10);
     expect(server.paths).toEqual(['wx/code', 'wx/launch']);
+  });
+
+  it('tells who has played here, also after one that was cut off', () => {
+    logIn();
+    // The host's session has run out, and the game is left before the server answers.
+    vi.spyOn(Platform.inst, 'checkSession').mockImplementation((caller, done) => done.call(caller, false));
+    server.replies['wx/code'] = null;
+    BGAsk.login(null, () => {});
+    BGAsk.login(null, () => {});
+    const [cutOff, next] = server.asked.map(({ pars }) => pars!.Former);
+    expect(cutOff).toMatchObject({ Openid: 'open' });
+    expect(next).toEqual(cutOff);
   });
 
   it('writes neither key nor code nor signature to the console', () => {

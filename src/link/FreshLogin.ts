@@ -1,4 +1,5 @@
 import { noticeSlot } from '../foundation/notices';
+import { SysDataKey } from '../foundation/storageKeys';
 import { TimerServer } from '../foundation/TimerServer';
 import { ttt } from '../foundation/text';
 import { Platform } from '../platform/Platform';
@@ -20,14 +21,17 @@ export class FreshLogin {
     private readonly _done: (clientData: unknown) => void,
   ) {}
 
-  /** The last login proves to the server who has played here, should the host's code not tell. */
+  /** The last login proves to the server who has played here. Should this one be cut off, the next start needs it, too. */
   private _former: { openID: string; userKey: string } | null = null;
 
   start(attempt = 0): void {
     console.log(`第${attempt}次尝试登录...`);
     loadingSlot.use.debug(`login...${attempt || ''}`);
     const { valid, openID, userKey } = this._record;
-    if (valid) this._former = { openID: openID!, userKey: userKey! };
+    if (valid) {
+      this._former = { openID: openID!, userKey: userKey! };
+      Platform.inst.setLocalStorage(SysDataKey.FormerLogin, this._former);
+    } else this._former ??= Platform.inst.getLocalStorage(SysDataKey.FormerLogin, null);
     this._record.Clear();
     this._record.SyncToStorage();
     Platform.inst.login(this, (answer) => {
@@ -60,6 +64,7 @@ export class FreshLogin {
   private _accept(code: string, reply: { UserKey?: string; UniqueID?: string; Openid?: string } | null): boolean {
     if (!this._record.Set(code, reply?.UserKey, reply?.UniqueID, reply?.Openid)) return false;
     this._record.SyncToStorage();
+    Platform.inst.removeLocalStorage(SysDataKey.FormerLogin);
     return true;
   }
 

@@ -1,0 +1,129 @@
+import { createHash } from 'node:crypto';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { storeKinds } from '../store/fixture';
+import type { Store } from '../store/Store';
+import type { Content } from './Content';
+import { Notes } from './Notes';
+import { type Login, Players } from './Players';
+import { changeRole, startRun } from './roleData';
+
+let folder: string;
+let stores: Store[];
+let codes: number;
+
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'park-'));
+  stores = [];
+  codes = 0;
+  let now = Date.now();
+  vi.spyOn(Date, 'now').mockImplementation(() => ++now);
+});
+
+afterEach(async () => {
+  vi.restoreAllMocks();
+  for (const store of stores) await store.close();
+  rmSync(folder, { recursive: true });
+});
+
+/** A phone with the login that it has stored. */
+class Phone {
+  login?: Login;
+
+  constructor(private readonly _players: Players) {}
+
+  /** The host gives a code each time. Answers what tells the park from others. */
+  async comeBack(number: string, isRunning = false): Promise<unknown> {
+    const data = `code ${++codes}`;
+    const former = { openid: `${this.login?.player.openid}`, data, secret: this._sign(data) };
+    this.login = await this._players.logInByNumber('wx', number, isRunning, former);
+    return this.login.player.role.park;
+  }
+
+  /** At a server that can't ask the host, the code is the player. */
+  async comeAsCode(): Promise<void> {
+    this.login = await this._players.logIn('wx', `code ${++codes}`, false);
+  }
+
+  async play(park: string, saves: number): Promise<void> {
+    const data = 'data';
+    await this._players.visit(this.login!.player.openid, data, this._sign(data), ({ player }) => {
+      startRun(player);
+      changeRole(player, { park, __save_count: saves });
+    });
+  }
+
+  private _sign(data: string): string {
+    const key = this.login?.userKey;
+    return createHash('sha1').update(`${key}${data}${key}${data}`).digest('hex');
+  }
+}
+
+describe.each(storeKinds('players'))('who has several phones, with players in $where,', ({ prepare, open }) => {
+  beforeEach(async () => prepare?.());
+
+  /** Each at a server of its own. */
+  async function phones(count: number): Promise<Phone[]> {
+    const made: Phone[] = [];
+    for (let i = 0; i < count; i += 1) {
+      const store = open(folder);
+      stores.push(store);
+      const notes = new Notes(store);
+      await notes.look();
+      made.push(new Phone(new Players(store, notes, {} as Content)));
+    }
+    return made;
+  }
+
+  it('finds on each what is played there, and on a new one what was played last', async () => {
+    const [one, two, third, fourth] = await phones(4);
+    for (const phone of [one, two]) await phone.comeAsCode();
+    await one.play('old', 9000);
+    await two.play('new', 1000);
+    const comeBoth = () => Promise.all([one.comeBack('anna'), two.comeBack('anna')]);
+    expect([await comeBoth(), await comeBoth()]).toEqual([
+      ['old', 'new'],
+      ['old', 'new'],
+    ]);
+    await two.play('new', 1001);
+    expect(await third.comeBack('anna')).toBe('new');
+    await one.play('old', 9001);
+    expect([await fourth.comeBack('anna'), await third.comeBack('anna')]).toEqual(['old', 'new']);
+  });
+
+  it('finds the old park again after a look around on a new phone, but not in the midst of that', async () => {
+    const [old, fresh] = await phones(2);
+    await old.comeAsCode();
+    await old.play('old', 900);
+    await Promise.all([fresh.comeBack('anna'), old.comeBack('anna')]);
+    await fresh.play('new', 20);
+    expect([await fresh.comeBack('anna', true), await old.comeBack('anna')]).toEqual(['new', 'old']);
+    expect(await fresh.comeBack('anna')).toBe('old');
+  });
+
+  it('finds the park again that a server hid which could not ask the host', async () => {
+    const [phone, other] = await phones(2);
+    await phone.comeBack('anna');
+    await phone.play('old', 9000);
+    await phone.comeAsCode();
+    await phone.play('meanwhile', 3000);
+    expect([await phone.comeBack('anna'), await other.comeBack('anna')]).toEqual(['old', 'old']);
+  });
+
+  it('gets nobody else’s park, and keeps an own one without its key', async () => {
+    const [anna, bert] = await phones(2);
+    await anna.comeAsCode();
+    await anna.play('anna', 900);
+    const { player } = anna.login!;
+    const wrong = { player, login: '1', userKey: 'wrong' };
+    bert.login = wrong;
+    expect(await bert.comeBack('bert')).toBeUndefined();
+    expect(await anna.comeBack('anna')).toBe('anna');
+    bert.login = anna.login;
+    expect(await bert.comeBack('bert')).toBeUndefined();
+    anna.login = wrong;
+    expect(await anna.comeBack('anna')).toBe('anna');
+  });
+});
