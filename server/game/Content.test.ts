@@ -53,3 +53,10 @@ it.each([
     isGood ? 0 : 1,
   ]);
 });
+
+it('knows a code in other letters, if only one can be meant', () => {
+  write('gifts', { Park2026: '2:1', DIG: '2:1', dig: '2:2' });
+  const typed = ['Park2026', 'park2026 ', 'PARK', 'dig', 'Dig'];
+  expect(typed.map((code) => content.codeFor(code))).toEqual(['Park2026', 'Park2026', undefined, 'dig', undefined]);
+  expect(told()).toEqual([expect.stringContaining('DIG and dig differ only by capitals')]);
+});

@@ -20,6 +20,8 @@ export interface Mail {
   Type: string;
 }
 
+const inCapitals = (code: string) => code.trim().toUpperCase();
+
 /** The first that the game doesn't know: it would leave that out without a word. */
 const findStranger = (items: readonly string[]) =>
   items.find((item) => !itemTable.some(({ id }) => id === Number(item)));
@@ -64,6 +66,15 @@ export class Content {
     } else if (stranger) this._complain('gifts', `${code} brings ${stranger}, which is no item`);
     else return gifts[code];
     return '';
+  }
+
+  /** How the file writes a code that somebody has typed with other capitals, or a blank too many. */
+  codeFor(typed: string): string | undefined {
+    const codes = Object.keys(this._read('gifts'));
+    if (codes.includes(typed)) return typed;
+    const alike = codes.filter((code) => inCapitals(code) === inCapitals(typed));
+    if (alike.length < 2) return alike[0];
+    this._complain('gifts', `${alike.join(' and ')} differ only by capitals: each counts only as it is written`);
   }
 
   /** The lists "InviteNew", "DailyInvite" and "DailyClick". */

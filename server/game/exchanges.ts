@@ -120,7 +120,10 @@ export const exchanges: Record<string, OpenExchange | SignedExchange> = {
     player.deletedMails = [...new Set([...player.deletedMails, ...paid])];
     return {};
   }),
-  'wx/wallet/reqPackageGift': signed(({ content }, { id }) => ({ Gift: content.gift(String(id)) })),
+  'wx/wallet/reqPackageGift': signed(({ content }, { id }) => ({
+    Gift: content.gift(String(id)),
+    Code: content.codeFor(String(id)),
+  })),
 
   'vorn/wangzhuan/getLiQuan': signed(openRedPacket),
   'vorn/wangzhuan/draw': signed(drawCash),

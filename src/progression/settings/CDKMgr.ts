@@ -30,7 +30,10 @@ export class CDKMgr {
       this._isAsking = true;
       BGAsk.rpc(WebAPI.CDKEYs.Verify, { id: code }).then((reply) => {
         this._isAsking = false;
-        MessageTip.popLittleTip(this._redeem(code, reply));
+        const { Gift, Code } = reply.data ?? {};
+        // Only as the server writes it a code pays, so that each does so once, in whatever letters it is typed.
+        if (!Gift && Code && Code !== code) this.testCDKey(Code);
+        else MessageTip.popLittleTip(this._redeem(code, reply));
       });
     }
   }

@@ -65,6 +65,26 @@ it.each([
   expect([tips.at(-1) === '当前兑换码已使用！', server.news.length]).toEqual([isUsed, isUsed ? 0 : 1]);
 });
 
+it('a code in other letters pays once', () => {
+  const redeem = (code: string, ...replies: Record<string, unknown>[]) => {
+    CDKMgr.me.testCDKey(code);
+    for (const reply of replies) server.answer(reply);
+    return [tips.at(-1), MailMgr.me.mailArray.length];
+  };
+  const spelling = { Gift: '', Code: 'CODE' };
+  expect([
+    redeem('code ', spelling, { Gift: '5:3', Code: 'CODE' }),
+    redeem('Code', spelling),
+    redeem('CODE'),
+    redeem('cod', { Gift: '' }),
+  ]).toEqual([
+    ['奖励已通过邮箱发送，请注意查收', 1],
+    ['当前兑换码已使用！', 1],
+    ['当前兑换码已使用！', 1],
+    ['无效兑换码', 1],
+  ]);
+});
+
 it('takes a code as soon as the park’s level allows it', () => {
   const redeem = () => {
     const dlg = open(SettingDlg);
