@@ -25,3 +25,13 @@ it('lets a new server answer after several saves, and only once', async () => {
   expect(await game.follow('server/game/Turns.test.ts')).toBe(false);
   await game.close();
 });
+
+it('reads a table anew from which it knows the items, and no other', async () => {
+  const old = { answer: vi.fn(), connect: vi.fn(), close: vi.fn() };
+  const game = new FollowedGame(old);
+  await game.follow('world/tables/growth.ts');
+  expect(old.close).not.toHaveBeenCalled();
+  await game.follow('world/tables/items.ts');
+  expect(old.close).toHaveBeenCalled();
+  await game.close();
+});

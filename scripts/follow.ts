@@ -1,4 +1,3 @@
-import { relative } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { createServer, createServerModuleRunner, type HotPayload } from 'vite';
 import { newValues, worldNews } from '../world/format/newValues';
@@ -64,9 +63,9 @@ export async function run(): Promise<void> {
   });
   let making = reading.then((isSound) => isSound && attempt(() => makeFiles(true)));
   let isStale = false;
-  sources.watcher.on('all', (_event, file) => {
-    // No world is made of the server's sources.
-    if (isStale || /^server\W/.test(relative('.', file))) return;
+  // Also for the server's mails: their letters lie in the fonts.
+  sources.watcher.on('all', () => {
+    if (isStale) return;
     isStale = true;
     reading = reading
       // Many files can be saved at once.

@@ -21,17 +21,23 @@ function importsOf(file: string, text: string): string[] {
   }).filter((path) => path !== undefined);
 }
 
-/** Changes when one of the modules, or anything that they import from this project, changes. */
-export function fingerprint(...modules: string[]): string {
+/** The texts of these modules and of all that they import from this project, by path. */
+export function modulesBehind(...modules: string[]): Map<string, string> {
   const texts = new Map<string, string>();
   const open = modules.map((path) => resolve(root, path));
   for (let file = open.pop(); file; file = open.pop()) {
-    if (texts.has(file)) continue;
+    const path = relative(root, file);
+    if (texts.has(path)) continue;
     const text = readFileSync(file, 'utf8');
-    texts.set(file, text);
+    texts.set(path, text);
     open.push(...importsOf(file, text));
   }
-  const files = [...texts].map(([file, text]) => `${relative(root, file)}\n${text}`);
+  return texts;
+}
+
+/** Changes when one of the modules, or anything that they import from this project, changes. */
+export function fingerprint(...modules: string[]): string {
+  const files = [...modulesBehind(...modules)].map(([path, text]) => `${path}\n${text}`);
   return digest(...files.sort());
 }
 
