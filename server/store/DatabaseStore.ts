@@ -3,6 +3,7 @@ import { setTimeout } from 'node:timers/promises';
 import pg from 'pg';
 import type { FileStore } from './FileStore';
 import type { Store } from './Store';
+import { Unreachable } from './Unreachable';
 
 const milliseconds = { connectionTimeoutMillis: 5000, query_timeout: 10_000 };
 /** Any number that nobody else uses in this database. */
@@ -11,7 +12,7 @@ const ourLock = 20_261_225;
 const textsAtOnce = 20;
 const millisecondsUntilNewLine = 1000;
 
-const complain = (error: unknown) => console.error('database:', error instanceof Error ? error.message : error);
+const ignore = () => {};
 
 /** Each text is a row in PostgreSQL, where any number of servers read and change it. */
 export class DatabaseStore implements Store {
@@ -20,6 +21,7 @@ export class DatabaseStore implements Store {
   /** The connection through which other servers are heard. */
   private _line: pg.Client | null = null;
   private _isClosed = false;
+  private _isGone = false;
 
   /** An empty database begins with what lies in `former`. */
   constructor(
@@ -28,30 +30,31 @@ export class DatabaseStore implements Store {
   ) {
     this._pool = new pg.Pool({ connectionString: _url, ...milliseconds });
     // A connection that ends while nobody uses it; the next question opens another.
-    this._pool.on('error', complain);
+    this._pool.on('error', ignore);
   }
 
   async read(names: string[]): Promise<(string | undefined)[]> {
-    await this._ready();
-    const { rows } = await this._pool.query('select name, text from park where name = any($1)', [names]);
+    const { rows } = await this._ask('select name, text from park where name = any($1)', [names]);
     const texts = new Map<string, string>(rows.map(({ name, text }) => [name, text]));
     return names.map((name) => texts.get(name));
   }
 
   async replace(name: string, before: string | undefined, after: string): Promise<boolean> {
-    await this._ready();
     const { rowCount } =
       before === undefined
-        ? await this._pool.query('insert into park values ($1, $2) on conflict do nothing', [name, after])
-        : await this._pool.query(
-            "update park set text = $3 where name = $1 and sha256(convert_to(text, 'utf8')) = $2",
-            [name, createHash('sha256').update(before).digest(), after],
-          );
+        ? await this._ask('insert into park values ($1, $2) on conflict do nothing', [name, after])
+        : await this._ask("update park set text = $3 where name = $1 and sha256(convert_to(text, 'utf8')) = $2", [
+            name,
+            createHash('sha256').update(before).digest(),
+            after,
+          ]);
     return rowCount === 1;
   }
 
   tell(message: string): void {
-    this._pool.query("select pg_notify('park', $1)", [message]).catch(complain);
+    this._ask("select pg_notify('park', $1)", [message]).catch((error) => {
+      if (!this._isGone) console.error('database:', error);
+    });
   }
 
   hear(listener: (message: string) => void): void {
@@ -67,18 +70,36 @@ export class DatabaseStore implements Store {
     while (!this._isClosed) {
       const line = new pg.Client({ connectionString: this._url, keepAlive: true, ...milliseconds });
       this._line = line;
-      line.on('error', complain);
+      line.on('error', (error) => this._lose(error));
       line.on('notification', ({ payload = '' }) => listener(payload));
       const hasEnded = new Promise((done) => line.once('end', done));
       try {
         await line.connect();
         await line.query('listen park');
+        if (this._isGone) console.log('The database answers again.');
+        this._isGone = false;
         await hasEnded;
       } catch (error) {
-        complain(error);
+        this._lose(error);
         line.end().catch(() => {});
       }
       if (!this._isClosed) await setTimeout(millisecondsUntilNewLine, null, { ref: false });
+    }
+  }
+
+  /** Told once: the line is tried every second, and every request fails. */
+  private _lose(error: unknown): void {
+    if (!this._isGone && !this._isClosed)
+      console.error(`No link to the database, without which nobody can play: ${error}`);
+    this._isGone = true;
+  }
+
+  private async _ask(question: string, values: unknown[]): Promise<pg.QueryResult> {
+    try {
+      await this._ready();
+      return await this._pool.query(question, values);
+    } catch (error) {
+      throw this._isGone ? new Unreachable(`${error}`) : error;
     }
   }
 
@@ -95,7 +116,7 @@ export class DatabaseStore implements Store {
   private async _prepare(): Promise<void> {
     const client = await this._pool.connect();
     // The pool hears only those that nobody uses.
-    client.on('error', complain);
+    client.on('error', ignore);
     try {
       await client.query('begin');
       await client.query('select pg_advisory_xact_lock($1)', [ourLock]);

@@ -3,10 +3,13 @@ import { once } from 'node:events';
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import pg from 'pg';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { serveAlone } from '../game/alone';
+import { Complaints } from '../game/Complaints';
 import { storeKinds } from './fixture';
+import { openStore } from './openStore';
 import { change, type Store } from './Store';
 
 let folder: string;
@@ -86,4 +89,24 @@ describe.each(storeKinds('stores'))('in $where', ({ prepare, open }) => {
       ['old'],
     ]);
   });
+});
+
+it('tells once that the database is gone, however often it is tried', async () => {
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const tries = vi.spyOn(pg.Client.prototype, 'connect');
+  // Nobody listens there.
+  const store = openStore(folder, 'postgres://127.0.0.1:1/park');
+  stores.push(store);
+  store.hear(() => {});
+  const complaints = new Complaints();
+  await vi.waitFor(() => expect(told).toHaveBeenCalled());
+  await vi.waitFor(
+    async () => {
+      await Promise.resolve(store.read(['secret'])).catch((error) => complaints.tell(error));
+      expect(tries.mock.contexts.length).toBeGreaterThan(3);
+    },
+    { timeout: 10_000, interval: 500 },
+  );
+  expect(told).toHaveBeenCalledOnce();
+  vi.restoreAllMocks();
 });
