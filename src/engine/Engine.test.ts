@@ -1,9 +1,15 @@
 import { afterEach, expect, it, vi } from 'vitest';
+import { beginGame } from '../../tests/unit/beginGame';
 import { frameClock } from '../foundation/FrameClock';
 import { TimeUtil } from '../foundation/TimeUtil';
 import { Engine } from './Engine';
+import { display } from './host/screen';
+import { sheets } from './load/sheets';
+import { WebGLRenderer } from './pixi';
 import { pointer } from './pointer/Pointer';
 import { spareTime } from './time/spareTime';
+import { Event } from './tree/Event';
+import { stage } from './tree/Stage';
 
 afterEach(() => {
   vi.unstubAllGlobals();
@@ -105,4 +111,25 @@ it('does what nobody waits for in frames that draw nothing, where all others are
   engine.stop();
   frameClock.clear(null, fill);
   expect(untouched).toEqual([expect.closeTo(5000, -2)]);
+});
+
+it('keeps the last picture in a window of another size until the next one can be drawn', async () => {
+  beginGame();
+  const { engine } = run();
+  vi.spyOn(display, 'open').mockReturnValue({ resolution: 1 });
+  vi.spyOn(WebGLRenderer.prototype, 'init').mockResolvedValue();
+  vi.spyOn(WebGLRenderer.prototype, 'resolution', 'get').mockReturnValue(1);
+  const done: string[] = [];
+  vi.spyOn(WebGLRenderer.prototype, 'resize').mockImplementation((width) => void done.push(`${width} wide`));
+  vi.spyOn(WebGLRenderer.prototype, 'render').mockImplementation(() => void done.push('drawn'));
+  await engine.start({ canvas: { addEventListener() {} } as unknown as HTMLCanvasElement });
+  const areReady = vi.spyOn(sheets, 'areReady').mockReturnValue(false);
+  done.length = 0;
+  stage.event(Event.RESIZE);
+  engine.render();
+  expect(done).toEqual([]);
+  areReady.mockReturnValue(true);
+  engine.render();
+  engine.render();
+  expect(done).toEqual([`${stage.width} wide`, 'drawn', 'drawn']);
 });

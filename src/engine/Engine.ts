@@ -56,6 +56,8 @@ export class Engine {
   private _requestFrame: RequestFrame | null = null;
   /** The graphics card has given the game a new place, without anything in it. */
   private _hasLostAll = false;
+  /** The canvas has yet to take the size of the stage. */
+  private _isOutgrown = false;
 
   /** What draws; none before the start has ended, nor without a canvas. */
   get renderer(): WebGLRenderer | null {
@@ -92,6 +94,9 @@ export class Engine {
     if (!this._renderer || !sheets.areReady(stage.view)) return false;
     if (this._hasLostAll) stage.event(Event.REDRAW);
     this._hasLostAll = false;
+    // A canvas that changes its size is empty until it is drawn again.
+    if (this._isOutgrown) this._renderer.resize(stage.width, stage.height, this._screen?.resolution);
+    this._isOutgrown = false;
     paintTexts(stage, this._renderer.resolution);
     // pixi does its own housekeeping here instead of in a frame loop beside ours.
     Ticker.system.update();
@@ -171,9 +176,7 @@ export class Engine {
   }
 
   private _fitRenderer(): void {
-    if (!this._screen) return;
-    this._renderer?.resize(stage.width, stage.height, this._screen.resolution);
-    // A canvas that changed its size is empty until it is drawn again.
+    this._isOutgrown = true;
     this.render();
   }
 }
