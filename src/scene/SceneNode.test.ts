@@ -98,6 +98,18 @@ describe('activity', () => {
     row.removeSelf();
     expect([row.activeSelf, node.activeSelf, node.active, log.at(-1)]).toEqual([true, true, false, 'off@a']);
   });
+
+  it('comes back with the parents, whether an object was hidden or shown past its node', () => {
+    const { row, nodes } = makeRow('hidden', 'shown', 'off');
+    const [hidden, shown, off] = nodes;
+    shown.activeSelf = off.activeSelf = false;
+    hidden.sprite.visible = false;
+    shown.sprite.visible = true;
+    row.activeSelf = false;
+    row.activeSelf = true;
+    expect(nodes.map(({ active }) => active)).toEqual([true, true, false]);
+    expect(hidden.sprite.visible).toBe(false);
+  });
 });
 
 describe('places', () => {

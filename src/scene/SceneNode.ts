@@ -245,9 +245,10 @@ export class SceneNode extends PlacedObject {
     if (this.active !== before) this._activeChanged();
   }
 
-  /** What was hidden past its node stays switched on. */
+  /** Objects hidden past their nodes, such as visitors beyond the screen's edge, will be shown so, too: the nodes stay switched on. */
   private _refreshParent(): void {
     const before = this.active;
+    this._selfActive ||= this._sprite.visible;
     this._parentActive = this._parent!.active;
     if (this.active !== before) this._activeChanged();
   }
