@@ -1,4 +1,5 @@
 import type { Ground, GroundCanvas, GroundField, GroundPicture, GroundTouch, TouchPhase } from '../Ground';
+import { ask } from './ask';
 import type { GroundHost, HostImage, HostTouch } from './GroundHost';
 import { parts, together } from './parts';
 import { SubPackage } from './SubPackage';
@@ -51,8 +52,11 @@ export class HostGround implements Ground {
         done(this._standFor(path));
         return;
       }
-      const files = this._host.getFileSystemManager();
-      files.readFile({ filePath: path, success: ({ data }) => done(data), fail: () => done(null) });
+      ask((question) => this._host.getFileSystemManager().readFile(question), {
+        filePath: path,
+        success: ({ data }: { data: ArrayBuffer }) => done(data),
+        fail: () => done(null),
+      });
     };
     const part = this._parts.get(name);
     if (part) part.load((isHere) => (isHere ? read() : done(null)));
@@ -72,7 +76,12 @@ export class HostGround implements Ground {
       files.unlink({ filePath });
       done(picture);
     };
-    files.writeFile({ filePath, data: file, success: () => this._show(filePath, shown), fail: () => done(null) });
+    ask((question) => files.writeFile(question), {
+      filePath,
+      data: file,
+      success: () => this._show(filePath, shown),
+      fail: () => done(null),
+    });
   }
 
   addFont(file: string, done: (family: string | null) => void): void {
@@ -119,7 +128,7 @@ export class HostGround implements Ground {
     host.onKeyboardInput(take);
     host.onKeyboardConfirm(take);
     host.onKeyboardComplete(end);
-    host.showKeyboard({
+    ask((question) => host.showKeyboard(question), {
       defaultValue: text,
       maxLength: maxLength || longestText,
       multiple: multiline,

@@ -53,3 +53,15 @@ it('is asked for again after a failure, and where the host has forgotten it', ()
   load('d');
   expect([asked.length, ends]).toEqual([3, ['a false', 'b true', 'c true', 'd true']]);
 });
+
+it('is asked for again where the host broke instead of answering', () => {
+  const { loadSubpackage } = host;
+  host.loadSubpackage = () => {
+    throw new Error('system busy');
+  };
+  load('a');
+  host.loadSubpackage = loadSubpackage;
+  load('b');
+  asked[0].success();
+  expect(ends).toEqual(['a false', 'b true']);
+});

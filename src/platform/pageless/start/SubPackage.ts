@@ -1,3 +1,4 @@
+import { ask } from './ask';
 import type { GroundHost } from './GroundHost';
 
 /** Milliseconds without a word after which a host has forgotten that it fetches a sub-package. A slow line only takes its time. */
@@ -26,16 +27,11 @@ export class SubPackage {
       this._lastWord = Date.now();
     };
     listen();
-    try {
-      const task = this._host.loadSubpackage({
-        name: this._name,
-        success: () => this._end(true),
-        fail: () => this._end(false),
-      });
-      task?.onProgressUpdate?.(listen);
-    } catch {
-      this._end(false);
-    }
+    ask((question) => this._host.loadSubpackage(question)?.onProgressUpdate?.(listen), {
+      name: this._name,
+      success: () => this._end(true),
+      fail: () => this._end(false),
+    });
   }
 
   private _end(isHere: boolean): void {
