@@ -7,6 +7,8 @@ import { openSockets } from './sockets';
 
 /** What answers the game's own requests; the page and the world's files are served beside it. */
 export interface GameService {
+  /** Somebody has come in, and may be about to ask something. */
+  welcome?(): void;
   /** Answers a request, or says with false that it isn't one of the game's. */
   answer(request: IncomingMessage, response: ServerResponse): boolean;
   /** A player's websocket has opened. */
@@ -59,6 +61,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     else if (!comesInto(base, request)) sendInto(base, request, response);
     else if (!game?.answer(request, response)) page.answer(request, response);
   });
+  server.on('connection', () => game?.welcome?.());
   const page = options.page ?? (await (await import('./sources')).openSources(server, follow));
   const sockets = game && openSockets(game.connect.bind(game));
   server.on('upgrade', (request, socket, head) => {

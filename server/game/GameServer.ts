@@ -118,6 +118,10 @@ export class GameServer implements GameService {
     return true;
   }
 
+  welcome(): void {
+    this._turns.welcome();
+  }
+
   connect(socket: WebSocket, request?: IncomingMessage): void {
     this._sockets.set(socket, null);
     this._post.open();

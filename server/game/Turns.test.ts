@@ -1,4 +1,5 @@
-import type { Socket } from 'node:net';
+import { once } from 'node:events';
+import { type AddressInfo, connect, createServer, type Socket } from 'node:net';
 import { setTimeout } from 'node:timers/promises';
 import { expect, it } from 'vitest';
 import { Turns } from './Turns';
@@ -40,4 +41,28 @@ it('nobody waits for good, though there is always somebody new', async () => {
   await work(turns, 'a', player);
   isServed = true;
   await Promise.all(crowd);
+});
+
+it('who stands outside comes in between two turns, not one a turn', async () => {
+  const turns = new Turns();
+  const guests: Socket[] = [];
+  const server = createServer((guest) => {
+    guests.push(guest);
+    turns.welcome();
+  });
+  server.listen(0, '127.0.0.1');
+  await once(server, 'listening');
+  const { port } = server.address() as AddressInfo;
+  let isOpen = true;
+  let served = 0;
+  const asking = Array.from({ length: 5 }, async () => {
+    for (; isOpen; served += 1) await work(turns, 'a');
+  });
+  const crowd = Array.from({ length: 60 }, () => connect(port, '127.0.0.1'));
+  while (guests.length < crowd.length) await setTimeout(1);
+  expect(served).toBeLessThan(20);
+  isOpen = false;
+  for (const guest of [...guests, ...crowd]) guest.destroy();
+  await Promise.all(asking);
+  server.close();
 });

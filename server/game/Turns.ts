@@ -23,7 +23,8 @@ export class Turns {
   private _present: Waiting | null = null;
   private _startedAt = 0;
   private _count = 0;
-  private _pauseUntil = 0;
+  private _isSomebodyNew = false;
+  private _isOpenUntil = 0;
 
   /** Comes when somebody may work. The turn ends when the work does, or waits for something. */
   wait(address: string, connection: Socket): Promise<void> {
@@ -34,10 +35,17 @@ export class Turns {
     });
   }
 
+  /** A new connection has come in. */
+  welcome(): void {
+    this._isSomebodyNew = true;
+  }
+
   /** Between these two all is done that follows from the first; and before them the server looks who else has come. */
   private readonly _callNext = () => {
     // Node lets in one connection a round: after long work, many may stand outside.
-    if (performance.now() < this._pauseUntil) setImmediate(this._callNext);
+    const isCrowded = this._isSomebodyNew && performance.now() < this._isOpenUntil;
+    this._isSomebodyNew = false;
+    if (isCrowded) setImmediate(this._callNext);
     else {
       setImmediate(this._begin);
       setImmediate(this._end);
@@ -62,8 +70,9 @@ export class Turns {
     for (const who of [address, connection]) this._spent.set(who, this._spentBy(who) + now - this._startedAt);
     if (now > this._halvedAt + halfLife) this._halve(now);
     this._present = null;
-    this._pauseUntil = now + (now - this._startedAt) / 10;
-    if (this._waiting.length > 0) this._callNext();
+    this._isSomebodyNew = false;
+    this._isOpenUntil = now + now - this._startedAt;
+    if (this._waiting.length > 0) setImmediate(this._callNext);
   };
 
   private _halve(now: number): void {
