@@ -1,5 +1,6 @@
 import { once } from 'node:events';
 import fs, { mkdirSync, mkdtempSync, createReadStream as openStream, rmSync, writeFileSync } from 'node:fs';
+import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { brotliCompressSync, deflateSync } from 'node:zlib';
@@ -91,4 +92,16 @@ it('nobody keeps for a year that a file could not be opened', async () => {
   const { status, headers } = await fetch(`${server.address}assets/index-a1B2_-c3.js`);
   open.mockRestore();
   expect([status, headers.get('cache-control')]).toEqual([404, null]);
+});
+
+it('who asks for more and more without taking a reply opens no files here', async () => {
+  const open = vi.spyOn(fs, 'createReadStream');
+  const { port, pathname } = new URL(server.address);
+  const stranger = connect(Number(port), '127.0.0.1');
+  stranger.on('error', () => {});
+  stranger.write(`GET ${pathname} HTTP/1.1\r\nHost: localhost\r\n\r\n`.repeat(50));
+  stranger.resume();
+  await once(stranger, 'close');
+  expect(open.mock.calls.length).toBeLessThan(2);
+  open.mockRestore();
 });

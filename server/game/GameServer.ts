@@ -1,5 +1,4 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import type { Socket } from 'node:net';
 import { join, resolve } from 'node:path';
 import type { WebSocket } from 'ws';
 import type { GameService } from '../main';
@@ -14,6 +13,7 @@ import { Content } from './Content';
 import { decode, longestBody, readLetter, readRecord } from './envelope';
 import { exchanges, type Realm, remoteFile } from './exchanges';
 import { HostLogins } from './HostLogins';
+import { Memory } from './Memory';
 import { Notes } from './Notes';
 import { Players, type Visitor } from './Players';
 import { Post } from './Post';
@@ -22,7 +22,6 @@ import { Refusal } from './Refusal';
 import type { RoleData } from './roleData';
 import { Turns } from './Turns';
 import { answerTool } from './tools';
-import { Unread } from './Unread';
 
 const project = resolve(import.meta.dirname, '../..');
 const gamesPaths = /^\/+(wx|nqq|tt|vorn\/wangzhuan)\//;
@@ -37,6 +36,9 @@ const openToPages = {
   'Access-Control-Allow-Methods': 'GET, POST',
   'Access-Control-Max-Age': '86400',
 };
+
+/** What a message takes beside its text while it waits to leave. */
+const besideMessage = 1000;
 
 export interface GameServerOptions {
   /** Where the players lie: a folder, or any other store. */
@@ -61,6 +63,12 @@ export interface GameServerOptions {
   log?: (line: string) => void;
 }
 
+/** An open websocket, with the player who has asked something there. */
+interface Link {
+  player: string | null;
+  request?: IncomingMessage;
+}
+
 /** The game's server as far as the game can see it. Whatever is wrong with a request, the answer is an error code. */
 export class GameServer implements GameService {
   readonly clock: Clock;
@@ -70,13 +78,13 @@ export class GameServer implements GameService {
   private readonly _playersIn: (store: Store) => Players;
   private readonly _allowance: Allowance | null;
   private readonly _turns = new Turns();
-  private readonly _unread = new Unread();
-  /** Replies that the other end hasn't taken yet. */
-  private readonly _untaken = new Unread();
+  private readonly _memory = new Memory((connection) => {
+    this._turns.forget(connection);
+    connection.destroy();
+  });
   private readonly _complaints = new Complaints();
   private readonly _post: Post;
-  /** Open sockets, with the player who has asked something there. */
-  private readonly _sockets = new Map<WebSocket, string | null>();
+  private readonly _sockets = new Map<WebSocket, Link>();
 
   constructor(options: GameServerOptions = {}) {
     const { data = join(project, '.data'), log = console.log } = options;
@@ -123,17 +131,28 @@ export class GameServer implements GameService {
   }
 
   connect(socket: WebSocket, request?: IncomingMessage): void {
-    this._sockets.set(socket, null);
+    this._sockets.set(socket, { player: null, request });
     this._post.open();
-    socket.on('close', () => this._sockets.delete(socket));
-    if (request) {
-      this._allowance?.addressOf(request);
-      this._watchFrames(socket, request.socket);
-    }
+    if (request) this._allowance?.addressOf(request);
     socket.on('error', () => socket.terminate());
     // The game knows replies by their order only.
     let last: Later<void>;
     let waiting = 0;
+    /** Bytes of what hasn't been answered yet: also of a link that has closed, for its last save still counts. */
+    let unanswered = 0;
+    const release = () => {
+      if (waiting > 0) return;
+      this._release(request, unanswered);
+      unanswered = 0;
+    };
+    request?.socket.prependListener('data', ({ length }) => {
+      unanswered += length;
+      this._hold(request, length);
+    });
+    socket.on('close', () => {
+      this._sockets.delete(socket);
+      release();
+    });
     socket.on('message', (frame) => {
       // Further requests stay with whoever sends them: here they would fill the memory.
       waiting += 1;
@@ -142,18 +161,13 @@ export class GameServer implements GameService {
         andThen(this._turnOf(request), () => this._replyToFrame(socket, Buffer.from(frame as Buffer), request));
       last = andThen(last, () =>
         andThen(answer(), (reply) => {
-          this._send(socket, reply, request?.socket);
+          this._send(socket, reply, request);
           waiting -= 1;
+          release();
           if (waiting === 0) socket.resume();
         }),
       );
     });
-  }
-
-  private _watchFrames(socket: WebSocket, connection: Socket): void {
-    // The frame's end is heard after its last bytes.
-    connection.prependListener('data', ({ length }) => this._unread.add(connection, length));
-    for (const end of ['message', 'close']) socket.on(end, () => this._unread.end(connection));
   }
 
   /** Sends a message of the server's own: to everybody who plays, or to one player, on whatever server. */
@@ -167,8 +181,8 @@ export class GameServer implements GameService {
   }
 
   private _deliver(name: string, content: unknown, openid?: string): void {
-    for (const [socket, player] of this._sockets) {
-      if (!openid || player === openid) this._send(socket, { Tp: 2, Name: name, Cnt: content });
+    for (const [socket, { player, request }] of this._sockets) {
+      if (!openid || player === openid) this._send(socket, { Tp: 2, Name: name, Cnt: content }, request);
     }
   }
 
@@ -184,45 +198,56 @@ export class GameServer implements GameService {
   }
 
   /** Who doesn't read what it has asked for is cut off, before it fills the memory. */
-  private _send(socket: WebSocket, message: object, connection?: Socket): void {
-    // A text that waits for its reader takes four times as much.
-    const text = Buffer.from(JSON.stringify(message));
-    if (socket.bufferedAmount > longestBody) socket.terminate();
-    else socket.send(text, { binary: false }, connection && this._hold(connection, text.length));
+  private _send(socket: WebSocket, message: object, request?: IncomingMessage): void {
+    if (socket.bufferedAmount > longestBody) {
+      socket.terminate();
+      return;
+    }
+    // As a text it would take four times as much until it has left.
+    const bytes = Buffer.from(JSON.stringify(message));
+    const size = bytes.length + besideMessage;
+    this._hold(request, size);
+    socket.send(bytes, { binary: false }, () => this._release(request, size));
   }
 
-  /** Answers what to call when the reply has left. */
-  private _hold(connection: Socket, bytes: number): () => void {
-    this._untaken.add(connection, bytes);
-    return () => this._untaken.end(connection, bytes);
+  private _hold(request: IncomingMessage | undefined, bytes: number): void {
+    if (request) this._memory.hold(this._allowance?.addressOf(request) ?? '', request.socket, bytes);
+  }
+
+  private _release(request: IncomingMessage | undefined, bytes?: number): void {
+    if (request) this._memory.release(request.socket, bytes);
   }
 
   private async _serve(request: IncomingMessage, response: ServerResponse): Promise<void> {
     this._allowance?.addressOf(request);
-    const body = await this._readBody(request);
-    if (!this._realm.isPublic && (await answerTool(this, request, response, body))) return;
-    await this._turnOf(request);
-    const text = await this._guard(() => this._exchange(request.method ?? '', request.url ?? '', body, request));
-    const reply = Buffer.from(text as string);
-    const type = { 'Content-Type': 'application/json; charset=utf-8' };
-    response.once('close', this._hold(request.socket, reply.length));
-    response.writeHead(200, { ...openToPages, ...type, ...renewPlayerCookie(request) }).end(reply);
+    const release = () => this._release(request);
+    try {
+      const body = await this._readBody(request);
+      if (!this._realm.isPublic && (await answerTool(this, request, response, body))) return;
+      await this._turnOf(request);
+      const text = await this._guard(() => this._exchange(request.method ?? '', request.url ?? '', body, request));
+      const reply = typeof text === 'string' ? Buffer.from(text) : text;
+      release();
+      this._hold(request, reply.length);
+      const type = { 'Content-Type': 'application/json; charset=utf-8' };
+      response.writeHead(200, { ...openToPages, ...type, ...renewPlayerCookie(request) }).end(reply);
+    } finally {
+      // Whoever has gone meanwhile takes no reply any more.
+      if (response.closed) release();
+      else response.once('close', release);
+    }
   }
 
   /** Reads on when there is too much, so that the game gets its answer; but keeps no more than what shows that. */
   private async _readBody(request: IncomingMessage): Promise<string> {
     const chunks: Buffer[] = [];
     let length = 0;
-    try {
-      for await (const chunk of request) {
-        if (length <= longestBody) {
-          chunks.push(chunk);
-          this._unread.add(request.socket, chunk.length);
-        }
-        length += chunk.length;
+    for await (const chunk of request) {
+      if (length <= longestBody) {
+        chunks.push(chunk);
+        this._hold(request, chunk.length);
       }
-    } finally {
-      this._unread.end(request.socket);
+      length += chunk.length;
     }
     return Buffer.concat(chunks).toString();
   }
@@ -238,7 +263,8 @@ export class GameServer implements GameService {
       const path = address.pathname.replace(folder, '');
       Name = path.replace(/^\/+/, '');
       return this._exchange(method, path + address.search, body, request, (openid) => {
-        if (this._sockets.has(socket)) this._sockets.set(socket, openid);
+        const link = this._sockets.get(socket);
+        if (link) link.player = openid;
       });
     });
     return andThen(reply, (text) => ({ Tp: 1, Name, Cnt: String(text) }));

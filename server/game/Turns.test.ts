@@ -66,3 +66,14 @@ it('who stands outside comes in between two turns, not one a turn', async () => 
   await Promise.all(asking);
   server.close();
 });
+
+it('what a connection has asked that was cut off is forgotten, and others go on', async () => {
+  const turns = new Turns();
+  const [gone, player] = [{} as Socket, {} as Socket];
+  const served: string[] = [];
+  void work(turns, 'a', gone).then(() => served.push('gone'));
+  turns.forget(gone);
+  await work(turns, 'b', player);
+  await work(turns, 'b', player);
+  expect(served).toEqual([]);
+});

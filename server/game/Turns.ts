@@ -40,6 +40,11 @@ export class Turns {
     this._isSomebodyNew = true;
   }
 
+  /** Nobody works any more at what this connection has asked, and the memory that it takes is free. */
+  forget(connection: Socket): void {
+    for (const waiting of this._waiting) if (waiting.connection === connection) waiting.begin = () => {};
+  }
+
   /** Between these two all is done that follows from the first; and before them the server looks who else has come. */
   private readonly _callNext = () => {
     // Node lets in one connection a round: after long work, many may stand outside.
