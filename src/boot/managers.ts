@@ -15,6 +15,7 @@ import { FuncMgr } from '../progression/functions/FuncMgr';
 import { RandomRwdMgr } from '../progression/gifts/RandomRwdMgr';
 import { MailMgr } from '../progression/mail/MailMgr';
 import { DailyMissionMgr } from '../progression/missions/DailyMissionMgr';
+import { GoalHand } from '../progression/targets/GoalHand';
 import { ParkTargetMgr } from '../progression/targets/ParkTargetMgr';
 import { InterstitialMgr } from '../shop/ads/InterstitialMgr';
 import { RedPacketMgr } from '../shop/redPackets/RedPacketMgr';
@@ -41,6 +42,7 @@ export const managers: readonly Manager[] = [
   { name: 'InterstitialMgr', start: () => new InterstitialMgr() },
   { name: 'FuncMgr', start: () => new FuncMgr() },
   { name: 'ParkTargetMgr', start: () => ParkTargetMgr.me },
+  { name: 'GoalHand', start: () => GoalHand.start() },
   { name: 'DailyMissionMgr', start: () => DailyMissionMgr.me },
   { name: 'MailMgr', start: () => MailMgr.me.requestMailData() },
   { name: 'VornChooseMgr', start: () => VornChooseMgr.me.setVornLightenData() },

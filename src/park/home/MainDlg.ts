@@ -38,6 +38,8 @@ export class MainDlg extends DlgBase {
   private _shareEventTimer: number | null = null;
   /** Points at the button of what happens in the park. */
   private _hand: PointingHand | null = null;
+  /** Points at the targets. */
+  private _missionHand: PointingHand | null = null;
 
   constructor() {
     super('MainDlg');
@@ -64,6 +66,7 @@ export class MainDlg extends DlgBase {
       guide: 'level',
       track: Stat.TrackName.MissionBtn,
     });
+    this._missionHand = this.wrapUI(PointingHand, this.GetUIChild('hand', 'missionBtn'));
     this.GetUIChild('randomBtn')?.onClick(this, this._openRandomEvent);
     this._hand = this.wrapUI(PointingHand, this.GetUIChild('hand', 'randomBtn'));
     randomEventSlot.use.onChange(this, this._refreshRandomBtn);
@@ -122,7 +125,17 @@ export class MainDlg extends DlgBase {
     this.refreshGmBtnVis();
   }
 
+  /** Points at the button of the targets for a while. */
+  showMissionGuidHand(): void {
+    this._missionHand?.show();
+  }
+
+  hideMissionGuidHand(): void {
+    this._missionHand?.hide();
+  }
+
   private _openMissions(): void {
+    this.hideMissionGuidHand();
     const { Active, GateHabitat } = Cfg.GuideName;
     if (!guideSlot.use.checkIsGuiding(Active) && !guideSlot.use.checkIsGuiding(GateHabitat))
       homeDoorSlot.use.missions();

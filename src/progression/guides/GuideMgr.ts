@@ -39,8 +39,8 @@ const mostDetours = 3;
  * or when the screens say that it has happened.
  */
 export class GuideMgr extends EventDispatcher {
-  /** With the name of a guide whose last step is over, or that the player didn't want to follow. */
-  static readonly Event = { GuideEnd: 'GuideEnd' } as const;
+  /** With the guide's name. One ends when its last step is over, or when the player didn't want to follow. */
+  static readonly Event = { GuideStart: 'GuideStart', GuideEnd: 'GuideEnd' } as const;
 
   private static _me: GuideMgr | null = null;
 
@@ -114,6 +114,7 @@ export class GuideMgr extends EventDispatcher {
     this._guidingIdx = step;
     this._detours = 0;
     this._book.saveStep(name, step);
+    this.event(GuideMgr.Event.GuideStart, name);
     if (steps[step].type === GuideType.talk) GuideDlg.callGirl();
     // Nobody would see its first words behind the loading screen, but a tap would end them.
     if (!engine.isHidden) this._refreshGuide();

@@ -132,7 +132,12 @@ export class ParkTargetMgr extends EventDispatcher {
   }
 
   refreshReminder(): boolean {
-    return !this.hasViewDialog || this._shown.some(({ id }) => this.missionRwdCanGet(id));
+    return !this.hasViewDialog || this.hasReward;
+  }
+
+  /** Whether one of the targets on show can be claimed. */
+  get hasReward(): boolean {
+    return this._shown.some(({ id }) => this.missionRwdCanGet(id));
   }
 
   // What the next levels bring.

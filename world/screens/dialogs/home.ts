@@ -88,6 +88,8 @@ const bottomPanel: ComponentDef = {
   ],
 };
 
+const missionButton = squareButton('HomeMissionButton', 92, 26, { children: [hand('hand', 50, 50)] });
+
 const eventButton = squareButton('HomeEventButton', 92, 26, {
   controllers: [{ name: 'isTime', pages: ['plain', 'countdown'] }],
   children: [
@@ -144,9 +146,6 @@ const rewardBubble: ComponentDef = {
   ],
 };
 
-const side = (name: string, words: string, icon: string, x: number, y: number): ComponentChild =>
-  component('btn_side', { name, title: words, icon: ui(icon), x, y });
-
 /** Some hosts have buttons of their own in the upper right corner. */
 const belowHost: Pick<ChildDef, 'pages'> = {
   pages: [{ controller: 'platform', set: { wx: { y: 148 }, other: { y: 112 } } }],
@@ -178,7 +177,7 @@ const home: ComponentDef = {
   controllers: [{ name: 'platform', pages: ['wx', 'other'], page: 1 }],
   children: [
     anchor('effectNode', 360, 560, { follow: middle }),
-    side('missionBtn', '目标', 'icon_mission', 14, 202),
+    component('HomeMissionButton', { name: 'missionBtn', title: '目标', icon: ui('icon_mission'), x: 14, y: 202 }),
     component('HomeEventButton', {
       name: 'randomBtn',
       title: '求助',
@@ -201,6 +200,7 @@ export const homeComponents: ComponentDef[] = [
   tip('ReviveTip', '能复活沃恩啦！', 0, [showUp]),
   tip('AreaTip', '新区域开放啦！', 56),
   bottomPanel,
+  missionButton,
   eventButton,
   rewardBubble,
   home,
