@@ -22,18 +22,18 @@ export async function run(): Promise<void> {
   if (pagesServer && !isAddress(pagesServer)) {
     throw refusal(`VITE_GAME_SERVER must read https://games.test/, and is: ${pagesServer}`);
   }
-  const { missing } = await prepareWorld({ published: true });
+  const { missing, folder: world } = await prepareWorld({ published: true });
   if (missing.length > 0) throw refusal('The game is not published with placeholders in it.');
   // Whoever plays on this machine's server finds the old game until the new one is whole.
   const [draft, former] = ['build/dist', 'build/formerDist'];
-  await build({ logLevel: 'warn', build: { outDir: draft }, plugins: [preload('build/world')] });
+  await build({ logLevel: 'warn', publicDir: world, build: { outDir: draft }, plugins: [preload(world)] });
   await addFontLicences(join(draft, licences));
   await squeeze(draft);
   if (existsSync('dist')) await rename('dist', former);
   await rename(draft, 'dist');
   await rm(former, { recursive: true, force: true });
   console.log(`The game lies in dist/. It asks ${pagesServer || 'the server from which it comes'}.`);
-  const sizes = await buildPackages('build');
+  const sizes = await buildPackages('build', { world });
   refuseLarge(sizes);
   const size = (bytes: number) => `${(bytes / 1e6).toFixed(1)} MB`;
   console.log(

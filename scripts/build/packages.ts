@@ -46,10 +46,10 @@ const names: Record<Host, string> = { wx: '{ wx }', qq: '{ wx: qq, qq }', tt: '{
  */
 export async function buildPackages(
   folder: string,
-  { input = 'src/mainPageless.ts', address = server } = {},
+  { input = 'src/mainPageless.ts', address = server, world = 'build/world' } = {},
 ): Promise<Sizes> {
   const [first, ...others] = Object.keys(hosts) as Host[];
-  await buildCommon(join(folder, first), input, address);
+  await buildCommon(join(folder, first), input, address, world);
   for (const host of others) {
     await rm(join(folder, host), { recursive: true, force: true });
     await cp(join(folder, first), join(folder, host), { recursive: true });
@@ -59,16 +59,15 @@ export async function buildPackages(
 }
 
 /** What is the same for all: the scripts, the fonts, and the world's files beside them. */
-async function buildCommon(folder: string, input: string, address: string): Promise<void> {
+async function buildCommon(folder: string, input: string, address: string, world: string): Promise<void> {
   await buildScript(
     input,
     'park.js',
     { outDir: folder, emptyOutDir: true, license: { fileName: 'licences.txt' } },
-    address,
+    { address, world },
   );
   await buildScript('src/platform/pageless/start/standUp.ts', 'start.js', {
     outDir: folder,
-    copyPublicDir: false,
     license: false,
   });
   const script = join(folder, 'park.js');
@@ -86,9 +85,15 @@ async function removeShellSounds(folder: string): Promise<void> {
   for (const file of await readdir(folder)) if (file.endsWith('.ogg')) await rm(join(folder, file));
 }
 
-async function buildScript(input: string, name: string, options: BuildEnvironmentOptions, address = ''): Promise<void> {
+async function buildScript(
+  input: string,
+  name: string,
+  options: BuildEnvironmentOptions,
+  { address = '', world = '' } = {},
+): Promise<void> {
   await build({
     logLevel: 'warn',
+    publicDir: world || false,
     define: {
       'import.meta.env.VITE_GAME_SERVER': address ? JSON.stringify(address) : 'undefined',
       'import.meta.env.VITE_APP_ID': JSON.stringify(hosts.wx.app),

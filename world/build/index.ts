@@ -20,10 +20,11 @@ export interface WorldReport {
   missing: string[];
   /** Addresses of the files that were made anew. */
   written: readonly string[];
+  /** Where they all lie. */
+  folder: string;
 }
 
 const folder = join(root, 'build');
-const memory = join(folder, 'cache/built.json');
 
 export interface BuildOptions {
   /** A published world lacks the sample screens, and knows no developers. */
@@ -32,8 +33,13 @@ export interface BuildOptions {
   learn?: boolean;
 }
 
-/** Turns the world's sources into the files that the game loads, in build/world. Does only what has changed. */
+/**
+ * Turns the world's sources into the files that the game loads. Does only what has changed: so those for players lie apart from those
+ * for whoever develops, and neither are made anew after the others.
+ */
 export async function buildWorld({ published = false, learn = false }: BuildOptions = {}): Promise<WorldReport> {
+  const target = join(folder, published ? 'published' : 'world');
+  const memory = join(folder, published ? 'cache/published.json' : 'cache/built.json');
   const release = await takeTurn(join(folder, 'lock'));
   try {
     const built = readJson<Built>(memory, { state: '', files: {}, missing: [] });
@@ -49,8 +55,9 @@ export async function buildWorld({ published = false, learn = false }: BuildOpti
       process.version,
       ...wholeFonts(),
     );
-    const target = join(folder, 'world');
-    if (state === built.state && existsSync(target) && !learn) return { missing: built.missing, written: [] };
+    if (state === built.state && existsSync(target) && !learn) {
+      return { missing: built.missing, written: [], folder: target };
+    }
 
     if (!existsSync(target)) console.log('Making pictures, sounds and fonts; the first time takes a minute…');
     const ended = statSync(memory, { throwIfNoEntry: false })?.mtimeMs;
@@ -63,7 +70,7 @@ export async function buildWorld({ published = false, learn = false }: BuildOpti
     const missing = [...(await faultsOfTables()), ...unmade];
     output.tidy();
     writeWhole(memory, JSON.stringify({ state, files: Object.fromEntries(output.keys), missing } satisfies Built));
-    return { missing, written: output.written };
+    return { missing, written: output.written, folder: target };
   } finally {
     release();
   }
