@@ -1,5 +1,5 @@
 import type { AiMachine, AiState } from '../../world/tables/types';
-import type { Rect } from '../foundation/Rect';
+import { Rect } from '../foundation/Rect';
 import { SceneNodeComponent } from '../scene/SceneNodeComponent';
 import { AnimMgr } from './AnimMgr';
 import { SMActCreator } from './ai/SMActCreator';
@@ -19,6 +19,7 @@ interface Action {
 export class NpcAIScene extends SceneNodeComponent implements SMProxy {
   private _cfg!: AiMachine;
   private _zone!: Rect;
+  private readonly _wayIn = new Rect();
   private _view: NpcScene | null = null;
   private _ai: SMAI | null = null;
   private _action: Action | null = null;
@@ -78,8 +79,13 @@ export class NpcAIScene extends SceneNodeComponent implements SMProxy {
     this.node.localScaleX = turn < 0 ? -1 : 1;
   }
 
+  /** Who is outside, since its zone has moved, strolls back in: the way closes behind it, and it never jumps. */
   get ai_zone(): Rect {
-    return this._zone;
+    const { left, right, top, bottom } = this._zone;
+    const { localX, localY } = this.node;
+    const [x, y] = [Math.min(left, localX), Math.min(top, localY)];
+    this._wayIn.setTo(x, y, Math.max(right, localX) - x, Math.max(bottom, localY) - y);
+    return this._wayIn;
   }
 
   ai_setPos(x: number, y: number): void {

@@ -12,7 +12,7 @@ interface Temper {
   rest: [least: number, most: number];
 }
 
-const calm: Temper = { stroll: 6, look: 5, graze: 4, smile: 2, cheer: 1, nap: 1, rest: [1.5, 5] };
+const calm: Temper = { stroll: 9, look: 4, graze: 4, smile: 2, cheer: 2, nap: 0.7, rest: [0.8, 3] };
 /** The fire vorn can't sit still. */
 const lively: Temper = { stroll: 12, look: 3, graze: 2, smile: 1, cheer: 5, nap: 0.5, rest: [0.6, 2] };
 
@@ -55,9 +55,9 @@ const stroller = (temper: Temper): AiMachine => ({
   walk: {
     act: 'walk',
     anim: 'walk',
-    speed: [35, 60],
+    speed: [40, 70],
     // A few steps: in a full habitat whoever goes farther only paces up and down.
-    dur: [1, 2.8],
+    dur: [1.4, 3.6],
     next: [
       { value: 'idle', prob: 5 },
       { value: 'look', prob: 2 },

@@ -102,6 +102,7 @@ describe('vorns on a page', () => {
     const [put, other] = vornsOn(habitat);
     put.sceneNpc.event(TouchInput.Event.TouchDown, [put.getComponent(TouchInput)]);
     put.setLocalPosition(420, 1140);
+    put.sceneNpc.event(TouchInput.Event.Drag, [put.getComponent(TouchInput), 0, 0]);
     put.sceneNpc.event(TouchInput.Event.TouchUp, [put.getComponent(TouchInput)]);
     RpcServer.vornData.addVorn(id(1), 6);
     let longest = 0;

@@ -117,8 +117,8 @@ export class HabitatVorns extends SceneNodeComponent {
   private _create(id: number): VornScene {
     const row = TableServer.vornTable.getVorn(id)!;
     const tall = TableServer.animTable.getAnim(row.model)!.extra.click!.h;
-    const vornZone = new Beat(row.faceReach, tall);
-    const vorn = VornScene.create(this.node, row, { vornZone }, null, this._page.zStart);
+    const beat = new Beat(row.faceReach, tall, row.type !== this._page.habitat.vornType);
+    const vorn = VornScene.create(this.node, row, beat, null, this._page.zStart);
     vorn.ai.ai_turn = _Math.expect(0.5) ? 1 : -1;
     return vorn;
   }
@@ -187,13 +187,18 @@ export class HabitatVorns extends SceneNodeComponent {
     this._debt = 0;
     const vorn = node.getComponent(VornScene);
     if (!vorn) return;
-    vorn.zOrder.z = null;
+    if (vorn.zOrder.z === liftedZ) this._settle(vorn);
+    vorn.zOrder.z = this._fakes.includes(vorn) ? strayZ : null;
+    vorn.ai.startAI();
+    vorn.playDragDowmAnim();
+  }
+
+  /** It stays where the player has put it, and the others make room. */
+  private _settle(vorn: VornScene): void {
     const beat = beatOf(vorn);
     beat.place = { x: vorn.localX, y: vorn.localY };
     beat.isChosen = true;
     this._arrange();
-    vorn.ai.startAI();
-    vorn.playDragDowmAnim();
   }
 
   /** A vorn that was pushed against an edge follows the finger only when that has come back to where it left the vorn. */
@@ -264,8 +269,8 @@ export class HabitatVorns extends SceneNodeComponent {
   }
 }
 
-/** Each vorn here has one as its zone. */
-const beatOf = ({ zone }: VornScene) => zone as Beat;
+/** Each vorn here has one. */
+const beatOf = ({ home }: VornScene) => home as Beat;
 
 /** Puts those who aren't on the page yet there. */
 function appear(vorns: readonly VornScene[], placeOf: (vorn: VornScene) => Place): void {

@@ -6,13 +6,19 @@ import { Beat, type Place } from './Beat';
 const face = 100;
 /** Half the width of the nest's opening. */
 const nestReach = 20;
+/** The buttons of the home screen hang above the sign: who is taller would have its head behind them. */
+const headroom = 260;
 /** Within this distance two are rather close. */
 const elbowRoom = 240;
 /** So many places are drawn for each vorn, which takes the best; and so often, since the others move, too. */
-const drawn = 16;
+const drawn = 8;
 const rounds = 8;
 /** Nobody gets up for a little more sight: a part of a face. */
 const worthMoving = 0.2;
+/** For a stroll it may be hidden a little more, for a while. */
+const worthStrolling = 0.3;
+/** Each strolls so far to either side at least. */
+const stride = 30;
 
 /** Where the feet of a vorn may go: a field beside the sign, and a ledge above it. */
 interface Room {
@@ -41,17 +47,14 @@ export class Meadow {
     return { field, ledge: new Rect(left, this._ledge.y, field.x - left, this._ledge.height) };
   }
 
-  /** The fewer they are, the farther each may stroll. Steps to the front and back soon hide somebody. */
   arrange(beats: readonly Beat[]): void {
     const tallFirst = beats.filter(({ isChosen }) => !isChosen).sort((a, b) => b.tall - a.tall);
     for (let round = 0; round < rounds; round += 1) for (const beat of tallFirst) this._improve(beat, beats);
-    const across = this._field.width / beats.length;
-    const deep = this._field.height / beats.length ** 1.5;
-    for (const beat of beats) beat.spread(across, deep, partAt(this.roomFor(beat), beat.place!.x));
+    for (const beat of beats) this._bound(beat, beats);
   }
 
   private _improve(beat: Beat, beats: readonly Beat[]): void {
-    const others = [this._nest, ...beats.filter((one) => one !== beat && one.place)];
+    const others = this._othersOf(beat, beats);
     const room = this.roomFor(beat);
     let least = beat.place ? lostAt(beat.place, beat, others) : Number.POSITIVE_INFINITY;
     if (beat.walker) least -= worthMoving;
@@ -63,14 +66,40 @@ export class Meadow {
       beat.place = place;
     }
   }
+
+  /**
+   * To the sides it strolls as far as that hides hardly anybody, unless the player has put it there. Steps to the front and back
+   * soon hide somebody: the more they are, the fewer.
+   */
+  private _bound(beat: Beat, beats: readonly Beat[]): void {
+    const others = this._othersOf(beat, beats);
+    const { x, y } = beat.place!;
+    const { left, right, top, bottom } = partAt(this.roomFor(beat), x);
+    const most = lostAt({ x, y }, beat, others) + worthStrolling;
+    const endOf = (step: number) => {
+      let end = x + step;
+      const isFree = () => !beat.isChosen && end > left && end < right;
+      while (isFree() && lostAt({ x: end + step, y }, beat, others) <= most) end += step;
+      return _Math.clamp(left, right, end);
+    };
+    const [from, to] = [endOf(-stride), endOf(stride)];
+    const deep = this._field.height / beats.length ** 1.5;
+    const [back, front] = [_Math.clamp(top, bottom, y - deep), _Math.clamp(top, bottom, y + deep)];
+    beat.vornZone.setTo(from, back, to - from, front - back);
+  }
+
+  private _othersOf(beat: Beat, beats: readonly Beat[]): Beat[] {
+    return [this._nest, ...beats.filter((one) => one !== beat && one.place)];
+  }
 }
 
 const partAt = ({ field, ledge }: Room, x: number) => (x < field.x ? ledge : field);
 
 /** Whoever is on the page keeps to its part: on the way to the other it would pass behind the sign. */
-function drawPlace(room: Room, { walker }: Beat): Place {
+function drawPlace(room: Room, { walker, tall }: Beat): Place {
   const own = walker && partAt(room, walker.localX);
-  const x = _Math.random_range(own ? own.left : room.ledge.left, own ? own.right : room.field.right);
+  const { left } = own ?? (tall > headroom ? room.field : room.ledge);
+  const x = _Math.random_range(left, own ? own.right : room.field.right);
   const { top, bottom } = own ?? partAt(room, x);
   return { x, y: _Math.random_range(top, bottom) };
 }
@@ -79,7 +108,8 @@ function drawPlace(room: Room, { walker }: Beat): Place {
 function lostAt(place: Place, beat: Beat, others: readonly Beat[]): number {
   return others.reduce((sum, other) => {
     const there = other.place!;
-    return sum + (place.y < there.y ? hidden(beat, place, other, there) : hidden(other, there, beat, place));
+    const isBehind = beat.isSought === other.isSought ? place.y < there.y : other.isSought;
+    return sum + (isBehind ? hidden(beat, place, other, there) : hidden(other, there, beat, place));
   }, 0);
 }
 
@@ -89,7 +119,9 @@ function lostAt(place: Place, beat: Beat, others: readonly Beat[]): number {
  */
 function hidden(one: Beat, at: Place, front: Beat, before: Place): number {
   const beside = Math.max(0, 1 - Math.abs(at.x - before.x) / (one.reach + front.reach));
-  const below = Math.max(0, (at.y - one.tall + face - (before.y - front.tall)) / face);
+  const top = at.y - one.tall;
+  // Who is sought stands before others even where its feet are above their faces.
+  const below = Math.max(0, Math.min(top + face - (before.y - front.tall), before.y - top) / face);
   const close = Math.max(0, 1 - Math.hypot(at.x - before.x, at.y - before.y) / elbowRoom);
   const taller = Math.max(0, (front.tall - one.tall) / face);
   const weight = (one.tall / face) ** 2;

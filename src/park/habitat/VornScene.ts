@@ -34,7 +34,7 @@ export class VornScene extends SceneDisplayComponent {
   /** How high it is lifted. */
   readonly dragHeight = 100;
 
-  private _zone!: Rect;
+  private _home!: VornZone;
   private _view!: NpcScene;
   private _zOrder!: ZOrder;
   private _ai!: NpcAIScene;
@@ -67,14 +67,14 @@ export class VornScene extends SceneDisplayComponent {
 
   /** The node has its NPC's view already. Without a machine of its own the vorn lives as in a habitat. */
   override onInit(zone: VornZone, aiConfig?: AiMachine | null): void {
-    this._zone = zone.vornZone;
+    this._home = zone;
     this._view = this.getComponent(NpcScene)!;
     this._view.anim.defaultActor = AnimMgr.idle;
     this._view.touchable = true;
     this._zOrder = this.addComponent(ZOrder);
     const { type, shadowWidth } = this.npc.npcBase as VornBase;
     const { SM0, SM1 } = Cfg.AICfg.HabitatVorn;
-    this._ai = this.addComponent(NpcAIScene, aiConfig ?? (type === restlessType ? SM1 : SM0), this._zone);
+    this._ai = this.addComponent(NpcAIScene, aiConfig ?? (type === restlessType ? SM1 : SM0), zone.vornZone);
     this._shadow = this._view.shadowRoot.addComponent(ShadowScene, shadowWidth);
   }
 
@@ -82,9 +82,9 @@ export class VornScene extends SceneDisplayComponent {
     Npc.destroy(this.npc);
   }
 
-  /** Where its feet may go. */
-  get zone(): Rect {
-    return this._zone;
+  /** Who has room for it. */
+  get home(): VornZone {
+    return this._home;
   }
 
   get vornID(): number {

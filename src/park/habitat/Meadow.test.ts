@@ -1,0 +1,46 @@
+import { afterEach, expect, it } from 'vitest';
+import { Rect } from '../../foundation/Rect';
+import { setRandomSource } from '../../foundation/random';
+import { SeedRandom } from '../../foundation/SeedRandom';
+import { Beat } from './Beat';
+import { Meadow } from './Meadow';
+
+afterEach(() => setRandomSource());
+
+const faceHeight = 100;
+const family = [
+  [71, 128],
+  [71, 128],
+  [85, 163],
+  [85, 163],
+  [91, 174],
+  [91, 174],
+  [105, 209],
+  [112, 223],
+] as const;
+
+/** Whose faces are mostly behind somebody, each told by how tall it is. */
+function hiddenOn(seed: number, ...strays: Beat[]): number[] {
+  const dice = new SeedRandom(seed);
+  setRandomSource(() => dice.rand());
+  const beats = [...family.map(([reach, tall]) => new Beat(reach, tall)), ...strays];
+  new Meadow(new Rect(250, 890, 464, 260), new Rect(10, 890, 240, 74), { x: 580, y: 912 }).arrange(beats);
+  const hides = (one: Beat, front: Beat) => {
+    const [at, before] = [one.place!, front.place!];
+    const isBehind = one.isSought === front.isSought ? at.y < before.y : front.isSought;
+    const eyes = at.y - one.tall + faceHeight / 2;
+    return isBehind && Math.abs(at.x - before.x) < front.reach / 2 && eyes > before.y - front.tall && eyes < before.y;
+  };
+  return beats.filter((one) => beats.some((front) => front !== one && hides(one, front))).map(({ tall }) => tall);
+}
+
+const seeds = Array.from({ length: 20 }, (_, i) => i + 1);
+
+it('shows every face of a full habitat', () => {
+  expect(seeds.flatMap((seed) => hiddenOn(seed))).toEqual([]);
+});
+
+it('lets a stray, which nobody may hide, stand before no grown one', () => {
+  const stray = () => new Beat(110, 164, true);
+  expect(Math.max(0, ...seeds.flatMap((seed) => hiddenOn(seed, stray())))).toBeLessThan(174);
+});
