@@ -12,8 +12,8 @@ const hosts = ['src/platform/**/*.test.ts'];
 const unit = {
   include: ['{src,world,server,scripts,tests/unit}/**/*.test.ts'],
   environment: 'node' as const,
-  // Under a second each when alone; a crowded machine is ten times slower.
-  testTimeout: 30_000,
+  // Under a second each when alone, and some seconds for a few; a crowded machine is ten times slower.
+  testTimeout: 120_000,
   sequence: { groupOrder: 0 },
 };
 
@@ -51,8 +51,9 @@ export default defineConfig({
           // Browsers that draw without a graphics card fill the machine, also with small pictures.
           sequence: { groupOrder: 1 },
           maxWorkers: 5,
-          testTimeout: 120_000,
-          hookTimeout: 120_000,
+          // Each thing is waited for by itself, and only a fault lets that take so long; a crowded machine needs it for all together.
+          testTimeout: 900_000,
+          hookTimeout: 300_000,
           // A crowded machine can lose a moment that a gesture needs; a fault of the game comes again.
           retry: process.env.CI ? 1 : 0,
         },

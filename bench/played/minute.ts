@@ -147,16 +147,20 @@ async function dig(page: Page, row: number, column: number): Promise<void> {
 }
 
 async function press(page: Page, path: string): Promise<void> {
-  for (let tries = 0; tries < 20; tries += 1) {
+  let before = '';
+  for (let tries = 0; tries < 120; tries += 1) {
     const place = await page.evaluate((wanted) => {
       performance.mark('question');
       return window.hand.find(wanted);
     }, path);
-    if (place?.touchable) {
+    const seen = place?.touchable ? `${place.x} ${place.y}` : '';
+    // The mouse would miss what still moves.
+    if (place && seen && seen === before) {
       await page.mouse.click(place.x + place.width / 2, place.y + place.height / 2);
       return pass(page, look);
     }
-    await pass(page, 15);
+    before = seen;
+    await pass(page, 5);
   }
   throw new Error(`There is no ${path} in ${await page.evaluate(() => window.hand.open())}.`);
 }

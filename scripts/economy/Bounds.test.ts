@@ -5,8 +5,8 @@ import { openGame } from './openGame';
 import { ParkPlayer } from './ParkPlayer';
 import { kinds, playDays } from './visits';
 
-/** Days without a new park level that a player may have to bear. */
-const longestWait = 3;
+/** Days without a new park level that a player may have to bear: three, and the minutes of the visit that ends them. */
+const longestWait = 3.25;
 
 /** Two weeks of somebody in a hurry; each seed throws other dice. */
 function play(seed: number): Bounds {

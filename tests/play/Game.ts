@@ -8,10 +8,7 @@ import type { Button } from '../../src/hand/buttons';
 import type { Place } from '../../src/hand/place';
 import type { GameState } from '../../src/hand/state';
 import type { Entry } from '../pages/journal';
-import { coarse } from './Pages';
-
-/** Milliseconds; a busy machine takes its time over the first start. */
-const longestWait = 90_000;
+import { coarse, longestWait } from './Pages';
 
 /**
  * The whole game, to be played with a real mouse: a server with players of its own, a browser, and one player's device. What

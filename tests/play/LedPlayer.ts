@@ -1,3 +1,4 @@
+import type { Place } from '../../src/hand/place';
 import type { Played } from './RandomPlayer';
 
 /** Pieces of a dig, and the stones over some of them: cell by cell, twice. */
@@ -22,10 +23,14 @@ export class LedPlayer {
   /** Does the next thing, if there is one to do. Whoever is told something else meanwhile listens first. */
   async follow(): Promise<void> {
     const heard = this._heard;
+    const isTold = (await this._sees('talkCom')) || (await this._sees('hand'));
+    const isSliding = await this._sees('pointHand');
+    const hole = (await this._sees('arrow')) && (await this._game.find('GuideDlg/mid'));
+    // Only now is it certain that all this belongs to what was heard.
     if ((await this.hears()) !== heard) return;
-    if ((await this._sees('talkCom')) || (await this._sees('hand'))) await this._game.page.mouse.click(360, 640);
-    else if (await this._sees('arrow')) await this._press();
-    else if (await this._sees('pointHand')) await this._slide();
+    if (isTold) await this._game.page.mouse.click(360, 640);
+    else if (hole) await this._press(hole);
+    else if (isSliding) await this._slide();
     else await this._digOn();
   }
 
@@ -33,9 +38,8 @@ export class LedPlayer {
     return Boolean((await this._game.find(`GuideDlg/${name}`))?.visible);
   }
 
-  private async _press(): Promise<void> {
-    const hole = await this._game.find('GuideDlg/mid');
-    if (hole) await this._game.page.mouse.click(hole.x + hole.width / 2, hole.y + hole.height / 2);
+  private async _press({ x, y, width, height }: Place): Promise<void> {
+    await this._game.page.mouse.click(x + width / 2, y + height / 2);
     // On a slow machine the next press would else meet what comes after, before anybody has heard of it.
     await this._game.pass(0.5);
   }

@@ -4,6 +4,9 @@ import { launchBrowser } from '../../scripts/browser';
 import { type RunningServer, startServer } from '../../server/main';
 import { openPublished } from '../../server/published';
 
+/** Milliseconds for one thing; only a fault, or a very busy machine, lets it take so long. */
+export const longestWait = 90_000;
+
 const design = { width: 720, height: 1280 };
 /** Nobody looks at these pictures, and drawing is what takes longest. The canvas is twice as fine. */
 export const coarse = { viewport: design, deviceScaleFactor: 0.125 };
@@ -31,6 +34,7 @@ export class Pages {
   /** Opens a page, "park.html", and waits until it is ready. */
   async open(name: string, options: BrowserContextOptions = coarse): Promise<Page> {
     const page = await this._browser.newPage(options);
+    page.setDefaultTimeout(longestWait);
     page.on('pageerror', (error) => this.errors.push(error.stack || String(error)));
     page.on('console', (line) => this.lines.push({ type: line.type(), text: line.text() }));
     await page.goto(`${this._server.address}tests/pages/${name}`);

@@ -14,6 +14,7 @@ declare module 'vitest' {
 /** What tests load into a running page. */
 const modules = [
   'tests/pages/journal',
+  'src/foundation/FrameClock',
   'src/platform/Platform',
   'src/engine/host/BrowserVoice',
   'src/engine/host/roundOff',

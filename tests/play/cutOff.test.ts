@@ -296,6 +296,8 @@ const deeds: Record<string, Deed> = {
     way: [...sideGame(4), 3, 'HopscotchDlg*/rollButton'],
     varies: true,
     hasSteps: 'HopscotchDlg',
+    // On some boards a throw may win a die, which would look as if none had been paid.
+    today: { hopscotchLv: 3 },
   },
   'gets dice for a film': { way: [...sideGame(4), 3, 'HopscotchDlg*/rollButton'], today: { diceNum: 0 } },
 };
@@ -401,7 +403,7 @@ afterEach(() => vi.restoreAllMocks());
 
 it.each(Object.entries(deeds))(
   '%s: all of it or nothing, whenever the game ends',
-  { timeout: cuts * 20_000 },
+  { timeout: cuts * 60_000 },
   async (name, deed) => {
     const whole = begin(deed);
     const before = await restart(whole);

@@ -1,12 +1,9 @@
 import type { Page } from 'playwright-core';
 import { beforeAll, expect, it } from 'vitest';
-import { Pages } from './Pages';
+import { longestWait, Pages } from './Pages';
 
 const pages = new Pages();
 let page: Page;
-
-/** Milliseconds for pictures of a busy machine. */
-const timeout = 30_000;
 
 /** A page half as wide as the stage: one of its pixels is two stage units. */
 beforeAll(async () => {
@@ -56,7 +53,7 @@ it('draws letters that come one after the other as those that come together', as
     found.loseContext();
     return found;
   });
-  await expect.poll(picture, { timeout }).not.toBe(typed);
+  await expect.poll(picture, { timeout: longestWait }).not.toBe(typed);
   await card.evaluate((lost) => lost.restoreContext());
-  await expect.poll(picture, { timeout }).toBe(typed);
+  await expect.poll(picture, { timeout: longestWait }).toBe(typed);
 });

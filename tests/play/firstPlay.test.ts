@@ -16,7 +16,7 @@ afterAll(() => game?.close());
 /** On the board, over a skeleton and before the first reward; without a browser the game is left at every step. */
 const reloads = ['这块石头下面也有，敲开它！', '剩下的也装上去！', '做到啦！领取奖励。'];
 
-it('leads a new player from an empty park to the first level, also after reloads', { timeout: 300_000 }, async () => {
+it('leads a new player from an empty park to the first level, also after reloads', async () => {
   await game.newDevice();
   await game.start();
   expect(await game.state()).toMatchObject({ vorns: [], buildings: [{ type: 'gate' }], parkLevel: 0 });

@@ -8,6 +8,7 @@ import { buildPackages } from '../../scripts/build/packages';
 import { Trial } from '../../server/Trial';
 import type { hand } from '../../src/hand/hand';
 import type { StandinHost } from '../../src/platform/standins/StandinHost';
+import { longestWait } from './Pages';
 
 /** The worker's global object, with the game's own in it. */
 declare const self: { game?: { hand: typeof hand; ready?: boolean }; host?: StandinHost };
@@ -27,7 +28,7 @@ afterAll(async () => {
   rmSync(folder, { recursive: true, force: true });
 });
 
-const patience = { timeout: 40_000, interval: 400 };
+const patience = { timeout: longestWait, interval: 400 };
 
 it.each(['wx', 'qq', 'tt'])('starts in the strictest %s there could be, opens the park and digs', async (host) => {
   const complaints: string[] = [];
@@ -62,8 +63,8 @@ it.each(['wx', 'qq', 'tt'])('starts in the strictest %s there could be, opens th
   await open('DigFragmentDlg', 'LedgeChooseDlg/area/Ledge1/digBtn');
   await press('DigFragmentDlg/digArea');
   expect(await ask(() => self.game!.hand.state()?.stamina)).toBe(stamina - 1);
-  const music = await ask(() => self.host!.audios.filter(({ loop, playing }) => loop && playing).map(({ src }) => src));
-  expect(music).toEqual([expect.stringMatching(/^sound\/.*mp3$/)]);
+  const music = () => ask(() => self.host!.audios.filter(({ loop, playing }) => loop && playing).map(({ src }) => src));
+  await vi.waitFor(async () => expect(await music()).toEqual([expect.stringMatching(/^sound\/.*mp3$/)]), patience);
   expect(complaints).toEqual([]);
   await page.close();
 });

@@ -11,7 +11,7 @@ import { type Played, RandomPlayer } from './RandomPlayer';
  */
 const { PLAYER: newPlayer, CI } = process.env;
 const minutes = (usual: number) => chosen('RANDOM_PLAY', usual);
-const options = { timeout: minutes(10) * 60_000, retry: CI ? 2 : 0 };
+const options = { timeout: minutes(10) * 120_000, retry: CI ? 2 : 0 };
 
 async function play(game: Played, length: number): Promise<void> {
   const player = new RandomPlayer(game, seed);

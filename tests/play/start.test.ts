@@ -3,6 +3,7 @@ import sharp from 'sharp';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { makeConfig } from '../../world/tables';
 import { Game } from './Game';
+import { longestWait } from './Pages';
 
 let game: Game;
 
@@ -21,7 +22,7 @@ it.each([
   await game.page.waitForFunction(() => window.hand.open().includes('LoadDlg'));
   // Sky above, soil below: the picture fills the box.
   const entropy = async () => (await sharp(await game.page.screenshot({ clip: box })).stats()).entropy;
-  await expect.poll(entropy, { timeout: 20_000 }).toBeGreaterThan(4);
+  await expect.poll(entropy, { timeout: longestWait }).toBeGreaterThan(4);
   expect(await game.page.locator('canvas').boundingBox()).toEqual(box);
   await game.running();
   expect(await game.open()).not.toContain('LoadDlg');
@@ -64,26 +65,32 @@ it('shows the park again when the graphics card has lost all that it had', async
   await game.newDevice();
   // Effects in 3D have been drawn by then.
   await game.start();
+  // All is still drawn, but nobody goes on: whatever looks different then has been lost.
+  await game.page.evaluate(
+    "import('/src/foundation/FrameClock.js').then(({ frameClock }) => (frameClock.step = () => {}))",
+  );
   const picture = async () =>
     sharp(await game.page.screenshot())
       .resize(39, 84)
       .removeAlpha()
       .raw()
       .toBuffer();
-  const before = await picture();
-  /** Mean difference of a colour, from 0 to 255. Clouds and visitors have gone on. */
+  let whole = await picture();
+  /** Mean difference of a colour, from 0 to 255. */
   const change = async () => {
     const now = await picture();
-    return now.reduce((sum, value, i) => sum + Math.abs(value - before[i]), 0) / now.length;
+    return now.reduce((sum, value, i) => sum + Math.abs(value - whole[i]), 0) / now.length;
   };
+  // Until then something was still on its way.
+  while (await change()) whole = await picture();
   const card = await game.page.evaluateHandle(() => {
     const found = document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
     found.loseContext();
     return found;
   });
-  await expect.poll(change, { timeout: 10_000 }).toBeGreaterThan(50);
+  await expect.poll(change, { timeout: longestWait }).toBeGreaterThan(50);
   await card.evaluate((lost) => lost.restoreContext());
-  await expect.poll(change, { timeout: 10_000 }).toBeLessThan(5);
+  await expect.poll(change, { timeout: longestWait }).toBeLessThan(1);
 });
 
 it('begins anew when the server comes back that has gone before the first picture', async () => {
