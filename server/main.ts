@@ -5,6 +5,9 @@ import { posix } from 'node:path';
 import type { WebSocket } from 'ws';
 import { openSockets } from './sockets';
 
+/** Who takes nothing more of a reply for so long is gone, or would hold a file open here for good. */
+const longestStandstill = 5 * 60_000;
+
 /** What answers the game's own requests; the page and the world's files are served beside it. */
 export interface GameService {
   /** Somebody has come in, and may be about to ask something. */
@@ -61,6 +64,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     else if (!comesInto(base, request)) sendInto(base, request, response);
     else if (!game?.answer(request, response)) page.answer(request, response);
   });
+  server.timeout = longestStandstill;
   server.on('connection', () => game?.welcome?.());
   const page = options.page ?? (await (await import('./sources')).openSources(server, follow));
   const sockets = game && openSockets(game.connect.bind(game));
