@@ -20,6 +20,9 @@ const hosts = {
 /** Busy, asked too often, or a code that isn't good any more: nothing that anybody could mend here. */
 const usualErrors = new Set([-1, 45011, 40029, 40018]);
 
+/** Browsers and the native shell make codes of their own, for good. Those of hosts are new each time. */
+export const isOfHost = (code: string) => !/^(laya|play)_/.test(code);
+
 /** Asks the hosts who has logged in. A code of theirs is good for one question; the player's number there stays the same. */
 export class HostLogins {
   private readonly _complaints = new Complaints();
@@ -31,9 +34,9 @@ export class HostLogins {
     private readonly _longestWait = 5000,
   ) {}
 
-  /** Whether the host must be asked about this code. Browsers and the native shell make codes of their own, for good. */
-  knows(shop: string, code: string): shop is Shop {
-    return Boolean(this._apps[shop as Shop]) && !code.startsWith('laya_') && !code.startsWith('play_');
+  /** Whether the host can be asked who has logged in. */
+  knows(shop: string): shop is Shop {
+    return Boolean(this._apps[shop as Shop]);
   }
 
   /** The player's number at the host. What goes wrong is refused: the game comes again, with a new code. */

@@ -36,15 +36,16 @@ class Phone {
 
   /** The host gives a code each time. Answers what tells the park from others. */
   async comeBack(number: string, isRunning = false): Promise<unknown> {
-    const data = `code ${++codes}`;
-    const former = { openid: `${this.login?.player.openid}`, data, secret: this._sign(data) };
+    const { former } = this._next();
     this.login = await this._players.logInByNumber('wx', number, isRunning, former);
     return this.login.player.role.park;
   }
 
-  /** At a server that can't ask the host, the code is the player. */
-  async comeAsCode(): Promise<void> {
-    this.login = await this._players.logIn('wx', `code ${++codes}`, false);
+  /** At a server that can't ask the host. */
+  async comeAsCode(): Promise<unknown> {
+    const { code, former } = this._next();
+    this.login = await this._players.logInByCode('wx', code, false, former);
+    return this.login.player.role.park;
   }
 
   async play(park: string, saves: number): Promise<void> {
@@ -53,6 +54,11 @@ class Phone {
       startRun(player);
       changeRole(player, { park, __save_count: saves });
     });
+  }
+
+  private _next() {
+    const code = `code ${++codes}`;
+    return { code, former: { openid: `${this.login?.player.openid}`, data: code, secret: this._sign(code) } };
   }
 
   private _sign(data: string): string {
@@ -103,13 +109,13 @@ describe.each(storeKinds('players'))('who has several phones, with players in $w
     expect(await fresh.comeBack('anna')).toBe('old');
   });
 
-  it('finds the park again that a server hid which could not ask the host', async () => {
-    const [phone, other] = await phones(2);
-    await phone.comeBack('anna');
-    await phone.play('old', 9000);
-    await phone.comeAsCode();
-    await phone.play('meanwhile', 3000);
-    expect([await phone.comeBack('anna'), await other.comeBack('anna')]).toEqual(['old', 'old']);
+  it('goes on at a server that can’t ask the host, and afterwards', async () => {
+    const [one, two] = await phones(2);
+    await one.comeBack('anna');
+    await one.play('anna', 9000);
+    await two.comeBack('anna');
+    const places = [one.comeAsCode(), two.comeAsCode(), one.comeBack('anna'), two.comeBack('anna')];
+    expect(await Promise.all(places)).toEqual(Array(4).fill('anna'));
   });
 
   it('gets nobody else’s park, and keeps an own one without its key', async () => {

@@ -7,7 +7,7 @@ import { longestBody } from './envelope';
 import { addLogin, type Logins } from './logins';
 import type { Notes } from './Notes';
 import { Refusal } from './Refusal';
-import { beginAnew, type RoleCopy, type RoleData, runOf, savesOf, startRun } from './roleData';
+import { beginAnew, type RoleCopy, type RoleData, savesOf, startRun } from './roleData';
 import { heaviest, weigh } from './weigh';
 
 /** All that the server knows of a player, as it lies in the store. */
@@ -24,8 +24,6 @@ export interface Player extends RoleCopy {
   deletedMails: unknown[];
   /** Friends who came by the player's invitations: all of them, and those of a day. */
   invited?: { friends: number; day: string; today: number };
-  /** When the server first saw the player, in milliseconds. */
-  began?: number;
   /** The account at a mini-game host to which the player belongs. */
   account?: string;
   /** For who plays a prepared player: when this game of it began. */
@@ -80,6 +78,14 @@ export class Players {
     );
   }
 
+  /** The same for a code of a host that can't be asked whose it is: a device goes on as the player of its last login. */
+  logInByCode(shop: string, code: string, isRunning: boolean, former: Proof): Later<Login> {
+    return andThen(
+      this._visitAs(former, ({ player }) => player),
+      (own) => (own ? this._enter(own.openid, isRunning, (known) => known ?? own) : this.logIn(shop, code, isRunning)),
+    );
+  }
+
   /**
    * The same for whom a host knows by a number. A device goes on in the park of its last login, so that none is lost which somebody
    * plays; a new device finds the one that was started last.
@@ -88,23 +94,26 @@ export class Players {
     const account = nameOf(`${shop} number|${number}`);
     const own = await this._claim(account, former);
     const [main = account] = await this._store.read([noteOf(account)]);
-    const goesOn = own && (isRunning || !isMistaken(own, await this._find(main)));
+    const goesOn = own && (isRunning || isWorthKeeping(own, await this._find(main)));
     const openid = goesOn ? own.openid : main;
     return this._enter(openid, isRunning, (known) => ({ ...(known ?? this._makeNew(openid)), account }));
   }
 
   /** The park of a device's last login. One that is nobody's yet is the account's from now on, if the login has signed for it. */
-  private async _claim(account: string, { openid, data, secret }: Proof): Promise<Player | undefined> {
-    if (!isName(openid)) return undefined;
-    const player = await this._find(openid);
+  private async _claim(account: string, former: Proof): Promise<Player | undefined> {
+    const player = isName(former.openid) ? await this._find(former.openid) : undefined;
     // The host vouches for the number, also when other devices have ended the login.
     if (!player || player.account) return player?.account === account ? player : undefined;
-    const claim = (visitor: Visitor) => {
+    return this._visitAs(former, (visitor) => {
       visitor.player.account ??= account;
       return visitor.player.account === account ? visitor.player : undefined;
-    };
-    return orElse(
-      () => this.visit(openid, data, secret, claim),
+    });
+  }
+
+  /** Undefined when the login isn't good any more. */
+  private _visitAs<T>({ openid, data, secret }: Proof, act: (visitor: Visitor) => T): Later<T | undefined> {
+    return orElse<T | undefined>(
+      () => this.visit(openid, data, secret, act),
       (error) => {
         if (error instanceof Refusal) return undefined;
         throw error;
@@ -119,7 +128,7 @@ export class Players {
       const main = note ?? account;
       if (main === player.openid) return;
       return andThen(this._find(main), (other) => {
-        if (isMistaken(player, other)) return;
+        if (!isWorthKeeping(player, other)) return;
         // Who was faster has been started just now, too.
         return andThen(this._store.replace(name, note, player.openid), () => {});
       });
@@ -213,13 +222,9 @@ export class Players {
   }
 }
 
-/**
- * Whether a park only began because its device didn't find the account's main one, and is no match for it: somebody has looked
- * around on a new phone, or nobody has started the main one since, as when the server couldn't ask the host for a while.
- */
-function isMistaken(park: Player, main: Player | undefined): boolean {
-  if (!main || savesOf(park) >= savesOf(main)) return false;
-  return savesOf(park) < savesOfABeginner || runOf(main) < (park.began ?? 0);
+/** Beside the main park of its account. Who has only looked around on a new phone would rather have the old one's. */
+function isWorthKeeping(park: Player, main: Player | undefined): boolean {
+  return savesOf(park) >= Math.min(savesOfABeginner, main ? savesOf(main) : 0);
 }
 
 /** Who has too much already may still have less. */
@@ -234,7 +239,6 @@ function growsTooLarge(before: string, after: string): boolean {
 function newPlayer(openid: string, role: RoleData): Player {
   return {
     openid,
-    began: Date.now(),
     uniqueId: sha256(`unique|${openid}`).slice(0, 12),
     developer: false,
     wallet: { Rmb: 0, RmbTimed: 0, Vouchers: [], RedPacket: 0 },

@@ -7,8 +7,8 @@ import { andThen, type Later } from '../store/later';
 import type { Clock } from './Clock';
 import type { Content } from './Content';
 import { isRecord, type Pars } from './envelope';
-import type { HostLogins, Shop } from './HostLogins';
-import type { Player, Players, Visitor } from './Players';
+import { type HostLogins, isOfHost } from './HostLogins';
+import type { Player, Players, Proof, Visitor } from './Players';
 import { Refusal } from './Refusal';
 import { changeRole, runOf, startRun } from './roleData';
 
@@ -171,10 +171,13 @@ function logIn(realm: Realm, shop: string, { Code, Run, Former }: Pars): Later<R
   if (typeof Code !== 'string' || !Code) throw new Refusal('badRequest');
   const isRunning = Run !== undefined;
   const enter = () => {
-    if (hosts.knows(shop, Code)) return logInByHost(realm, shop, Code, isRunning, Former);
+    const former = isOfHost(Code) && proofOf(Code, Former);
+    if (former && hosts.knows(shop)) {
+      return hosts.askFor(shop, Code).then((number) => players.logInByNumber(shop, number, isRunning, former));
+    }
     const isAllowed = Code.startsWith('play_') ? !isPublic : shellLogins || Code.length >= 32;
     if (!isAllowed) throw new Refusal('badRequest');
-    return players.logIn(shop, Code, isRunning);
+    return former ? players.logInByCode(shop, Code, isRunning, former) : players.logIn(shop, Code, isRunning);
   };
   return andThen(enter(), ({ player, userKey }) => {
     tell(player.openid, 'Started', runOf(player));
@@ -183,10 +186,9 @@ function logIn(realm: Realm, shop: string, { Code, Run, Former }: Pars): Later<R
 }
 
 /** `Former` is the game's last login, by which it has signed the new code. */
-async function logInByHost({ players, hosts }: Realm, shop: Shop, code: string, isRunning: boolean, former: unknown) {
+function proofOf(code: string, former: unknown): Proof {
   const { Openid, Secret } = isRecord(former) ? former : {};
-  const number = await hosts.askFor(shop, code);
-  return players.logInByNumber(shop, number, isRunning, { openid: `${Openid}`, data: code, secret: `${Secret}` });
+  return { openid: `${Openid}`, data: code, secret: `${Secret}` };
 }
 
 /** Nobody else plays here, so friends who are invited just come: a few a day. */
