@@ -41,11 +41,11 @@ it('brings letters with what lies in them, and a new day with its reward', async
   expect(game.complaints).toEqual([]);
 });
 
-it('takes a gift code once, and sends what it holds', async () => {
+it('takes a gift code once, as a phone writes it, and sends what it holds', async () => {
   const { diamonds } = await game.state();
   await openMore('settingBtn');
   await game.click('SettingDlg/cdkInput');
-  await game.page.keyboard.type('VORN2026');
+  await game.page.keyboard.type('Vorn2026 ');
   await game.click('SettingDlg/cdkBtn');
   await game.click('SettingDlg/cdkBtn');
   await game.click('SettingDlg/sys_closeButton');
