@@ -117,7 +117,7 @@ export class HabitatVorns extends SceneNodeComponent {
   private _create(id: number): VornScene {
     const row = TableServer.vornTable.getVorn(id)!;
     const tall = TableServer.animTable.getAnim(row.model)!.extra.click!.h;
-    const beat = new Beat(row.faceReach, tall, row.type !== this._page.habitat.vornType);
+    const beat = new Beat(row.faceReach, tall, row.level, row.type !== this._page.habitat.vornType);
     const vorn = VornScene.create(this.node, row, beat, null, this._page.zStart);
     vorn.ai.ai_turn = _Math.expect(0.5) ? 1 : -1;
     return vorn;
