@@ -45,6 +45,27 @@ describe('who may fight', () => {
   });
 });
 
+describe('a fallen fighter', () => {
+  it('can be revived once a day, also when another of its kind has fallen again', () => {
+    startBattles({ [grown]: 2 });
+    const all = BattleMgr.me.getBattleVornInfo();
+    Object.assign(all[0], { hp: 0, hasRevive: true });
+    all[1].hp = 0;
+    BattleMgr.me.saveBattleVornInfo(all);
+    BattleMgr.me.revive(all[1]);
+    const today = () => BattleMgr.me.getBattleVornInfo().map(({ isDead, hasRevive }) => [isDead, hasRevive]);
+    expect(today()).toEqual([
+      [true, true],
+      [false, true],
+    ]);
+    frameClock.now += 24 * 3600 * 1000;
+    expect(today()).toEqual([
+      [false, false],
+      [false, false],
+    ]);
+  });
+});
+
 describe('a won level', () => {
   // Two chapters of three levels.
   it.each([
