@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { sheets } from '../engine/load/sheets';
 import { pointer } from '../engine/pointer/Pointer';
+import { Event } from '../engine/tree/Event';
 import { stage } from '../engine/tree/Stage';
 import { replaceCfg } from '../foundation/Cfg';
 import { frameClock } from '../foundation/FrameClock';
@@ -165,8 +166,25 @@ describe('a screen without animation', () => {
       return dlg.window.displayObject.view.renderable;
     });
     expect([seen, dlg.closed]).toEqual([[false, true], false]);
+    pass(0.4);
     tap(50, 50);
     expect(dlg.closed).toBe(true);
+  });
+
+  it('takes no press either while only its letters are drawn, and keeps it from what lies below', () => {
+    const lower = open(Screen);
+    pass(0.5);
+    PictureWait.start();
+    const ready = vi.spyOn(sheets, 'areHereFor').mockReturnValue(false);
+    vi.spyOn(Screen.prototype, 'onSceneState').mockReturnValue(0);
+    const upper = open(Dark);
+    upper.GetUIChild('shop')!.onClick(null, () => upper.Close());
+    for (const x of [350, 50]) tap(x, 50);
+    expect([lower.valid, upper.valid]).toEqual([true, true]);
+    ready.mockReturnValue(true);
+    pass(0.1);
+    tap(350, 50);
+    expect(upper.closed).toBe(true);
   });
 
   it('hides and shows without ending', () => {
@@ -238,35 +256,46 @@ describe('taps', () => {
     const upper = openLongAgo(Dark);
     tap(500, 900);
     expect([lower.valid, upper.closed]).toEqual([true, true]);
-    frameClock.step(16);
+    pass(0.4);
     tap(500, 900);
     expect(lower.closed).toBe(true);
   });
 
-  it('that end a screen keep the next ones from what lay below, but not from what opens now, nor a finger that moves on', () => {
-    const openAnother = () => {
-      let dlg: Screen | null = null;
-      DlgMgr.createDlg(Screen, (one) => {
-        dlg = one;
-      });
-      return dlg!;
+  it('of a finger that goes on tapping reach neither what lay below a closed screen nor what has just come', () => {
+    const closedAfter = (seconds: number, x: number, y: number) => {
+      pass(seconds);
+      const count = layer().numChildren;
+      tap(x, y);
+      frameClock.step(0);
+      return layer().numChildren < count;
     };
-    const lower = openAnother();
-    const upper = openAnother();
-    tap(50, 50);
-    tap(80, 20);
-    expect([upper.closed, lower.closed]).toEqual([true, false]);
-    const latest = openAnother();
-    tap(50, 50);
-    expect(latest.closed).toBe(true);
-    Screen.log = [];
-    pointer.press(50, 50);
-    pointer.move(250, 50);
+    const openAnother = () => DlgMgr.createDlg(Screen);
+    for (let i = 0; i < 4; i += 1) openAnother();
+    expect([closedAfter(0.5, 50, 50), closedAfter(0.3, 80, 20), closedAfter(0.1, 50, 50)]).toEqual([true, false, true]);
+    expect([closedAfter(0.5, 500, 900), closedAfter(0.3, 520, 880), closedAfter(0, 50, 50)]).toEqual([
+      true,
+      false,
+      true,
+    ]);
+    pass(0.5);
+    openAnother();
+    expect([closedAfter(0.3, 50, 50), closedAfter(0.1, 50, 50)]).toEqual([false, true]);
+  });
+
+  it('leave a place that has just been tapped to a finger that moves on: it drags what lies there, and clicks nothing', () => {
+    const lower = openLongAgo(Screen);
+    openLongAgo(Dark);
+    tap(500, 900);
+    const held = vi.fn();
+    lower.GetUIChild('sys_helpButton')!.displayObject.on(Event.MOUSE_DOWN, null, held);
+    const presses = vi.fn();
+    stage.on(Event.ANY_PRESS, null, presses);
+    pointer.press(500, 900);
+    pointer.move(540, 900);
+    expect(held).not.toHaveBeenCalled();
+    for (const x of [220, 250]) pointer.move(x, 50);
     pointer.release(250, 50);
-    expect(Screen.log).toEqual(['help']);
-    pass(0.4);
-    tap(50, 50);
-    expect(lower.closed).toBe(true);
+    expect([held.mock.calls.length, presses.mock.calls.length, Screen.log.includes('help')]).toEqual([1, 1, false]);
   });
 
   it('close the screen that was brought to the front first', () => {

@@ -1,4 +1,5 @@
 import type { ResourceEntry } from '../engine/load/Loader';
+import { hitTest } from '../engine/pointer/hitTest';
 import { pointer } from '../engine/pointer/Pointer';
 import type { NodeComponent } from '../engine/tree/NodeComponent';
 import { stage } from '../engine/tree/Stage';
@@ -21,7 +22,7 @@ import { Platform } from '../platform/Platform';
 import { DlgLayer } from './DlgLayer';
 import { DlgMgr } from './DlgMgr';
 import { HostedDlg } from './HostedDlg';
-import { keepTapsOff } from './keepTapsOff';
+import { keepTapsOff, secondsToSee } from './keepTapsOff';
 import { PictureWait } from './PictureWait';
 import { guideSlot, parkVisibilitySlot } from './services';
 import { type DockPreset, UIDocker } from './UIDocker';
@@ -36,9 +37,6 @@ export const SystemCtrl = {
   HelpButton: 'sys_helpButton',
   Docker: 'sys_docker',
 } as const;
-
-/** Quick fingers tap twice: for so long neither a new window nor what an old one uncovers takes notice of the second tap. */
-export const secondsToSee = 0.4;
 
 /** What follows when the window has gone. */
 export const DockCompleteDo = { None: 0, Hide: 1, Close: 2 } as const;
@@ -62,8 +60,6 @@ export class DlgBase extends HostedDlg {
   private _cameAt = Number.POSITIVE_INFINITY;
   private readonly _whenSeen: (() => void)[] = [];
   private _isLeaving = false;
-  /** For so long a tap on the window that ends it keeps the next ones from what lay below. */
-  protected readonly _secondsOfRest: number = secondsToSee;
   private _initEvent: FreeList<(dlg: DlgBase) => unknown> | null = null;
   private _customUIList: NodeComponent[] | null = null;
 
@@ -235,17 +231,22 @@ export class DlgBase extends HostedDlg {
       this._abandon();
       return;
     }
-    if (this._isTapped) keepTapsOff(this._secondsOfRest);
+    // Within the frame of a tap the window ends by it.
+    if (!this._isLeaving && !pointer.idle && this._isUnderFinger) this._restFinger();
     this._isLeaving = true;
     this._withdraw();
     this._window.touchable = false;
     this._dockBack(DockCompleteDo.Close);
   }
 
-  /** Whether a finger is just tapping something of the window. */
-  private get _isTapped(): boolean {
+  private get _isUnderFinger(): boolean {
     const { x, y } = stage.mouse;
-    return !pointer.idle && this.window.displayObject.contains(pointer.nodeAt(x, y));
+    return [this._window, this._bg].some((object) => object && hitTest(object.displayObject, x, y));
+  }
+
+  /** The finger may go on tapping, and would press what it has never seen. */
+  protected _restFinger(): void {
+    keepTapsOff();
   }
 
   /** Begins what is to be watched: at once, unless the window still waits for its pictures. */
@@ -268,9 +269,16 @@ export class DlgBase extends HostedDlg {
     this._setPivot(dockPars);
     this._docker = UIDocker.create(this.window, dockPars, this._handleDocker, this);
     if (this._bg) this._docker.take(UIDocker.create(this._bg, bgDockPars));
-    // Until it has come: nobody means a button that isn't to be seen.
-    if (dockPars.out_delay) this.window.touchable = false;
+    if (dockPars.out_delay) this._waitFor(dockPars.out_delay);
     this._dockOut();
+  }
+
+  /** Nobody means a button that isn't to be seen. */
+  private _waitFor(seconds: number): void {
+    this.window.touchable = false;
+    this.addDelayTimer(seconds, () => {
+      this.window.touchable = true;
+    });
   }
 
   private _setPivot({ pivotX = 0, pivotY = 0 }: DockPreset): void {
@@ -498,6 +506,8 @@ export class DlgBase extends HostedDlg {
   private _come(): void {
     this._cameAt = frameClock.now;
     this._coverPark();
+    // Guides only point, and boxes take care of themselves.
+    if (this.valid && this._layer < DlgLayer.Topest && this._isUnderFinger) this._restFinger();
     for (const begin of this._whenSeen.splice(0)) begin();
   }
 

@@ -143,6 +143,7 @@ it('three chisels, one refill, then a word for those who leave bones behind', ()
   shop.GetButton('videoBtn')!.fireClick();
   expect(isShown(dlg, 'chisel0', 'chisel2', 'getChiselBtn')).toEqual([true, true, false]);
   expect(DigFragmentMgr.me.chiselDurTime).toBe(digging.DigCfg.chisel.odd - 1);
+  pass(0.4);
   for (const column of [3, 4]) tap(dlg, 0, column);
   tap(dlg, 1, 0);
   tap(dlg, 1, 1);

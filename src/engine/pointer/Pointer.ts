@@ -73,6 +73,11 @@ export class Pointer {
     this._send(right ? Event.RIGHT_MOUSE_DOWN : Event.MOUSE_DOWN, chain);
   }
 
+  /** A finger that is down takes hold of what lies below it now, for a drag: its release clicks nothing there. */
+  grasp(x: number, y: number, id = mouseId): void {
+    this._send(Event.MOUSE_DOWN, [...this._place(x, y, id).over]);
+  }
+
   move(x: number, y: number, id = mouseId): void {
     this._send(Event.MOUSE_MOVE, this._place(x, y, id).over);
   }

@@ -14,7 +14,8 @@ export function hitTest(node: Node, x: number, y: number): Node | null {
   const ownY = inside.y;
   if (node.clip && !contains(node.clip, ownX, ownY)) return null;
   const child = hitChildren(node, ownX, ownY);
-  if (child) return child;
+  // Nobody means the buttons of a screen that isn't drawn yet.
+  if (child) return node.view.renderable ? child : node;
   const hit = node.opaque && ownX >= 0 && ownY >= 0 && ownX < node.width && ownY < node.height;
   return hit ? node : null;
 }

@@ -99,6 +99,7 @@ export class MoreListDlg extends DlgBase {
   }
 
   private _leave(): void {
+    this._restFinger();
     this.window.touchable = false;
     this.GetTransition('pop')?.playReverse({ done: Handler.create(this, this.Close) });
   }

@@ -2,9 +2,10 @@ import { Promise5T } from '../../foundation/Promise5';
 import { ttt } from '../../foundation/text';
 import { smartCall } from '../../foundation/values';
 import { BGAsk } from '../../link/BGAsk';
-import { DlgBase, secondsToSee } from '../DlgBase';
+import { DlgBase } from '../DlgBase';
 import { DlgLayer } from '../DlgLayer';
 import { DlgMgr } from '../DlgMgr';
+import { keepTapsOff, secondsToSee } from '../keepTapsOff';
 import { UIDocker } from '../UIDocker';
 
 export const BtnID = { OK: 0, Cancel: 1, SysClose: 2 } as const;
@@ -16,6 +17,8 @@ const costIcons: Record<number, string | undefined> = {
   [BtnType.Share]: 'ui://GameUI/icon_share',
   [BtnType.Advideo]: 'ui://GameUI/icon_video',
 };
+
+const secondsOfRest = 1;
 
 type Maybe<T> = T | null;
 type Answer = Maybe<(btn: MessageBoxBtn) => unknown>;
@@ -40,8 +43,6 @@ export interface MessageBoxBtn {
  * players have written goes through `escapeMarks` first.
  */
 export class MessageBox extends DlgBase {
-  /** Some other offer may lie where the answer was: who goes on tapping would ask for that one, and say yes again. */
-  protected override readonly _secondsOfRest = 1;
   private _autoClose = true;
   /** Whether OK or yes was pressed. */
   private _btnClicked = false;
@@ -126,6 +127,12 @@ export class MessageBox extends DlgBase {
 
   override OnClose(): void {
     this._closeCall?.(this._btnClicked);
+  }
+
+  /** Some other offer may lie where the answer was: who goes on tapping would ask for that one, and say yes again. */
+  protected override _restFinger(): void {
+    super._restFinger();
+    keepTapsOff(secondsOfRest, DlgMgr.getLayerRoot(DlgLayer.Normal));
   }
 
   setMsg(msg: string, title?: Maybe<string>, btn?: Maybe<MessageBoxBtn>): void {
