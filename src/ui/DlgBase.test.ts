@@ -92,6 +92,12 @@ function open<D extends Screen>(type: new () => D): D {
   return opened!;
 }
 
+/** They never come. */
+function losePictures(): void {
+  vi.spyOn(sheets, 'missingIn').mockImplementation((...views) => views.length);
+  vi.spyOn(sheets, 'areComplete', 'get').mockReturnValue(false);
+}
+
 beforeEach(() => {
   Screen.log = [];
   Screen.alpha = 0.7;
@@ -157,7 +163,7 @@ describe('a screen without animation', () => {
   it('takes no press while it waits for pictures; who presses sees it without them', () => {
     makePackage([{ name: 'LoadProgress' }], { name: 'Loader' });
     PictureWait.start();
-    vi.spyOn(sheets, 'missingIn').mockReturnValue(1);
+    losePictures();
     const dlg = open(Screen);
     const seen = [0.1, 1].map((seconds) => {
       pass(seconds);
@@ -169,6 +175,24 @@ describe('a screen without animation', () => {
     pass(0.4);
     tap(50, 50);
     expect(dlg.closed).toBe(true);
+  });
+
+  it('shows also a question without its pictures, to who presses while they and others are on their way', () => {
+    makePackage([{ name: 'LoadProgress' }], { name: 'Loader' });
+    PictureWait.start();
+    losePictures();
+    open(Screen);
+    pass(0.5);
+    Screen.onInit = (dlg) => dlg.setLayer(DlgLayer.Topest);
+    const question = open(Dark);
+    pass(0.5);
+    const seen = [350, 50].map((x) => {
+      const { renderable } = question.window.displayObject.view;
+      tap(x, 50);
+      pass(0.1);
+      return renderable;
+    });
+    expect(seen).toEqual([false, true]);
   });
 
   it('takes no press either while only its letters are drawn, and keeps it from what lies below', () => {

@@ -95,9 +95,18 @@ export class PictureWait {
   private static _wait(missing: number, waited: number): void {
     PictureWait._most = Math.max(PictureWait._most, missing);
     PictureWait._cover ??= PictureWait._openCover();
+    PictureWait._keepAbove(PictureWait._cover);
     if (waited < patience) return;
     PictureWait._bar ??= PictureWait._openBar(PictureWait._cover);
     PictureWait._bar.progress = 1 - missing / PictureWait._most;
+  }
+
+  /** A question that came later and isn't seen yet would keep presses from it, with nothing to answer. */
+  private static _keepAbove(cover: GComponent): void {
+    const layer = cover.parent!;
+    const place = layer.getChildIndex(cover);
+    const hidden = [...PictureWait._windows.keys()].filter((window) => !viewOf(window).renderable);
+    if (hidden.some((window) => layer.getChildIndex(window) > place)) layer.addChild(cover);
   }
 
   /** It takes the presses that are meant for what can't be seen. */
