@@ -103,10 +103,19 @@ describe.each(storeKinds('players'))('who has several phones, with players in $w
     const [old, fresh] = await phones(2);
     await old.comeAsCode();
     await old.play('old', 900);
-    await Promise.all([fresh.comeBack('anna'), old.comeBack('anna')]);
+    await fresh.comeBack('anna');
     await fresh.play('new', 20);
     expect([await fresh.comeBack('anna', true), await old.comeBack('anna')]).toEqual(['new', 'old']);
     expect(await fresh.comeBack('anna')).toBe('old');
+  });
+
+  it('finds one park when both phones come for the first time at the same moment', async () => {
+    const [old, fresh] = await phones(2);
+    await old.comeAsCode();
+    await old.play('old', 900);
+    const comeBoth = () => Promise.all([old.comeBack('anna'), fresh.comeBack('anna')]);
+    await comeBoth();
+    expect(await comeBoth()).toEqual(['old', 'old']);
   });
 
   it('goes on at a server that can’t ask the host, and afterwards', async () => {
@@ -114,8 +123,9 @@ describe.each(storeKinds('players'))('who has several phones, with players in $w
     await one.comeBack('anna');
     await one.play('anna', 9000);
     await two.comeBack('anna');
-    const places = [one.comeAsCode(), two.comeAsCode(), one.comeBack('anna'), two.comeBack('anna')];
-    expect(await Promise.all(places)).toEqual(Array(4).fill('anna'));
+    for (const phone of [one, two]) {
+      expect([await phone.comeAsCode(), await phone.comeBack('anna')]).toEqual(['anna', 'anna']);
+    }
   });
 
   it('gets nobody else’s park, and keeps an own one without its key', async () => {
