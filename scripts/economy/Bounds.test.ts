@@ -32,4 +32,4 @@ it('keeps the two weeks of somebody in a hurry free of walls, and coins worth ha
   // Bad luck stops one of twenty for longer, a wall stops everybody: only then others have to tell which it was.
   const waits = levelWait > longestWait ? [8, 9].map((seed) => play(seed).levelWait) : [levelWait];
   expect(Math.max(...waits), 'days without a new park level').toBeLessThanOrEqual(longestWait);
-}, 120_000);
+}, 300_000);

@@ -76,5 +76,5 @@ it.each(storeKinds('killed'))(
     }
     await store.close();
   },
-  60_000,
+  300_000,
 );

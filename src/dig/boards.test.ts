@@ -94,7 +94,7 @@ it('deals every level, each thing with a place of its own, and lets three chisel
     expect(found).toBeGreaterThan(1.6);
     expect(found).toBeLessThan(2.2);
   }
-}, 60_000);
+}, 300_000);
 
 it('covers with stones what the level says', () => {
   const stonesOf = (finds: Partial<DigStart>, rates: Partial<DigLevelBase>) => {

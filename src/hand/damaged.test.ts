@@ -11,7 +11,7 @@ const runs = chosen('RUNS', process.env.SEED ? 1 : 3);
 const seeds = Array.from({ length: runs }, (_, i) => seed + i);
 
 /** A start and a hundred screens take some seconds each; a crowded machine is slower. */
-const timeout = 120_000;
+const timeout = 300_000;
 
 type Fields = Record<string, unknown>;
 

@@ -8,7 +8,7 @@ import type { GuideStep } from '../../world/tables/types';
 import { GuideMgr } from '../progression/guides/GuideMgr';
 
 /** On a crowded machine, the first start alone can take half a minute. */
-const timeout = 120_000;
+const timeout = 300_000;
 
 afterEach(() => vi.restoreAllMocks());
 

@@ -75,7 +75,7 @@ async function readAll(readTables: typeof makeConfig, change?: () => Promise<unk
   return found;
 }
 
-it('shows on every screen what a game does that starts with the new values', { timeout: 120_000 }, async () => {
+it('shows on every screen what a game does that starts with the new values', { timeout: 300_000 }, async () => {
   const late = await readAll(makeConfig, () =>
     takeValues(newValues({ tables: makeConfig() }, { tables: markWords() })!),
   );

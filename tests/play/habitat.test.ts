@@ -32,11 +32,12 @@ async function take(): Promise<number> {
   await page.mouse.move(x, y);
   await page.mouse.down();
   // Nobody is lifted by a finger that comes too late, or doesn't rest.
-  await page.waitForFunction('look().vorns.some(({ isLifted }) => isLifted)', null, { timeout: 5000 }).catch(() => {});
-  await page.mouse.move(x, y - 30, { steps: 4 });
-  await page.waitForTimeout(100);
-  const follows = `look().vorns.some((vorn) => vorn.id === ${id} && Math.hypot(vorn.x - ${x}, vorn.y - ${y - 30}) < 5)`;
-  if (await page.evaluate(follows)) return id;
+  const comes = (what: string) => page.waitForFunction(what, null, { timeout: 5000 }).catch(() => null);
+  if (await comes('look().vorns.some(({ isLifted }) => isLifted)')) {
+    await page.mouse.move(x, y - 30, { steps: 4 });
+    const isAtFinger = `Math.hypot(vorn.x - ${x}, vorn.y - ${y - 30}) < 5`;
+    if (await comes(`look().vorns.some((vorn) => vorn.id === ${id} && vorn.isLifted && ${isAtFinger})`)) return id;
+  }
   await page.mouse.up();
   return take();
 }

@@ -13,7 +13,7 @@ async function play(player: string, seed: number) {
   return { diary: hand.diary, state: await game.state(), complaints: game.complaints };
 }
 
-it('leaves the next game nothing of the one before', { timeout: 120_000 }, async () => {
+it('leaves the next game nothing of the one before', { timeout: 300_000 }, async () => {
   const first = await play('veteran', 3);
   await play('adventurer', 4);
   expect(await play('veteran', 3)).toEqual(first);

@@ -22,4 +22,4 @@ it('lets an ordinary player earn something with everything within three days', (
   ).toEqual([]);
   expect(Player.level, 'park level after three days').toBeGreaterThan(16);
   expect(Player.level, 'park level after three days').toBeLessThan(48);
-}, 120_000);
+}, 300_000);

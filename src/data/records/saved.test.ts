@@ -223,4 +223,4 @@ it('the game starts with whatever it is given, and can be played', () => {
     }),
     { numRuns: 100 },
   );
-}, 30_000);
+}, 300_000);

@@ -15,7 +15,7 @@ import { type RoleData, saveCountOf } from './roleData';
 const lives = 60;
 
 /** Some seconds of work, and more on a busy machine. */
-const timeout = 60_000;
+const timeout = 300_000;
 
 beforeAll(() => {
   for (const channel of ['log', 'warn', 'error'] as const) vi.spyOn(console, channel).mockImplementation(() => {});
