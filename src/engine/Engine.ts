@@ -171,13 +171,11 @@ export class Engine {
       sheets.forgetCard();
       this._hasLostAll = true;
     });
-    this._fitRenderer();
-    stage.on(Event.RESIZE, this, this._fitRenderer);
-  }
-
-  private _fitRenderer(): void {
+    // The stage may have changed meanwhile. What lies on it takes its new places before the next picture.
     this._isOutgrown = true;
-    this.render();
+    stage.on(Event.RESIZE, this, () => {
+      this._isOutgrown = true;
+    });
   }
 }
 
