@@ -17,11 +17,14 @@ export class Beat implements VornZone {
   /** Who strolls there, once it is on the page. */
   walker: { readonly localX: number; readonly localY: number } | null = null;
 
-  /** How far the vorn's face is from its feet, to the side and above, and how grown it is. Who is sought stands before all others. */
+  /**
+   * How far the vorn's face is from its feet, to the side and above, and how far up it covers those behind it. Who is sought stands
+   * before all others.
+   */
   constructor(
     readonly reach: number,
     readonly tall: number,
-    readonly level: number,
+    readonly cover: number,
     readonly isSought = false,
   ) {}
 }

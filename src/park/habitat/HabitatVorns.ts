@@ -115,9 +115,13 @@ export class HabitatVorns extends SceneNodeComponent {
   }
 
   private _create(id: number): VornScene {
-    const row = TableServer.vornTable.getVorn(id)!;
-    const tall = TableServer.animTable.getAnim(row.model)!.extra.click!.h;
-    const beat = new Beat(row.faceReach, tall, row.level, row.type !== this._page.habitat.vornType);
+    const { vornTable, animTable } = TableServer;
+    const row = vornTable.getVorn(id)!;
+    const { type, faceReach: reach } = row;
+    const tall = animTable.getAnim(row.model)!.extra.click!.h;
+    // The capes of the highest level stream far over low backs.
+    const cover = row.level === vornTable.getMaxLvByType(type) ? Math.max(tall, 2 * reach) : tall;
+    const beat = new Beat(reach, tall, cover, type !== this._page.habitat.vornType);
     const vorn = VornScene.create(this.node, row, beat, null, this._page.zStart);
     vorn.ai.ai_turn = _Math.expect(0.5) ? 1 : -1;
     return vorn;

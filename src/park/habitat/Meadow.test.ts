@@ -9,27 +9,27 @@ afterEach(() => setRandomSource());
 
 const faceHeight = 100;
 const family = [
-  [71, 128, 1],
-  [71, 128, 1],
-  [85, 163, 2],
-  [85, 163, 2],
-  [91, 174, 3],
-  [91, 174, 3],
-  [105, 209, 4],
-  [112, 223, 5],
+  [71, 128, 128],
+  [71, 128, 128],
+  [85, 163, 163],
+  [85, 163, 163],
+  [91, 174, 174],
+  [91, 174, 174],
+  [105, 209, 209],
+  [112, 223, 224],
 ] as const;
 
 /** Whose faces are mostly behind somebody, each told by how tall it is. */
 function hiddenOn(seed: number, ...strays: Beat[]): number[] {
   const dice = new SeedRandom(seed);
   setRandomSource(() => dice.rand());
-  const beats = [...family.map(([reach, tall, level]) => new Beat(reach, tall, level)), ...strays];
+  const beats = [...family.map(([reach, tall, cover]) => new Beat(reach, tall, cover)), ...strays];
   new Meadow(new Rect(250, 890, 464, 260), new Rect(10, 890, 240, 74), { x: 580, y: 912 }).arrange(beats);
   const hides = (one: Beat, front: Beat) => {
     const [at, before] = [one.place!, front.place!];
     const isBehind = one.isSought === front.isSought ? at.y < before.y : front.isSought;
     const eyes = at.y - one.tall + faceHeight / 2;
-    return isBehind && Math.abs(at.x - before.x) < front.reach / 2 && eyes > before.y - front.tall && eyes < before.y;
+    return isBehind && Math.abs(at.x - before.x) < front.reach / 2 && eyes > before.y - front.cover && eyes < before.y;
   };
   return beats.filter((one) => beats.some((front) => front !== one && hides(one, front))).map(({ tall }) => tall);
 }
@@ -41,6 +41,6 @@ it('shows every face of a full habitat', () => {
 });
 
 it('lets a stray, which nobody may hide, stand before no grown one', () => {
-  const stray = () => new Beat(110, 164, 4, true);
+  const stray = () => new Beat(119, 134, 238, true);
   expect(Math.max(0, ...seeds.flatMap((seed) => hiddenOn(seed, stray())))).toBeLessThan(174);
 });

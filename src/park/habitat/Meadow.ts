@@ -26,10 +26,10 @@ interface Room {
   ledge: Rect;
 }
 
-/** Gives each vorn of a habitat a beat of its own, as for a class photo: every face is seen, so the grown ones stand behind. */
+/** Gives each vorn of a habitat a beat of its own, as for a class photo: every face is seen, so whoever is tall stands behind. */
 export class Meadow {
   /** Its opening is like a face, too: somebody may look out, and wants to be touched. */
-  private readonly _nest = new Beat(nestReach, face, 1);
+  private readonly _nest = new Beat(nestReach, face, face);
 
   constructor(
     private readonly _field: Rect,
@@ -115,15 +115,15 @@ function lostAt(place: Place, beat: Beat, others: readonly Beat[]): number {
 
 /**
  * How much of a face is behind another vorn, wherever both look: that of a grown one counts more. And a little for standing close,
- * or before somebody younger: what the grown ones wear streams far over their backs.
+ * or before a smaller one.
  */
 function hidden(one: Beat, at: Place, front: Beat, before: Place): number {
   const beside = Math.max(0, 1 - Math.abs(at.x - before.x) / (one.reach + front.reach));
   const top = at.y - one.tall;
   // Who is sought stands before others even where its feet are above their faces.
-  const below = Math.max(0, Math.min(top + face - (before.y - front.tall), before.y - top) / face);
+  const below = Math.max(0, Math.min(top + face - (before.y - front.cover), before.y - top) / face);
   const close = Math.max(0, 1 - Math.hypot(at.x - before.x, at.y - before.y) / elbowRoom);
-  const older = Math.max(0, front.level - one.level);
+  const taller = Math.max(0, (front.cover - one.tall) / face);
   const weight = (one.tall / face) ** 2;
-  return weight * beside * below + 0.15 * close + 0.1 * older;
+  return weight * beside * below + 0.15 * close + 0.2 * taller;
 }
