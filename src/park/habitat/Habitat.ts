@@ -148,8 +148,10 @@ export class Habitat extends Building {
 
   // Merges.
 
-  get vornCanMerge(): boolean {
-    return this._canMerge;
+  /** Whether the park's level lets some of them merge. */
+  get mayMerge(): boolean {
+    const pair = TableServer.vornTable.getVorn(this.getMinLvlCanMergeId());
+    return pair !== undefined && pair.parkLevel <= parkTargetSlot.use.parkLevel();
   }
 
   /** -1 when no two are alike. */

@@ -4,7 +4,6 @@ import { RpcServer } from '../../data/records/RpcServer';
 import { VornData } from '../../data/records/VornData';
 import { VornWhere } from '../../data/records/VornSpeci';
 import { RewardVO } from '../../data/rewards';
-import { parkTargetSlot } from '../../data/services';
 import { TableServer } from '../../data/tables/TableServer';
 import { Event } from '../../engine/tree/Event';
 import { Cfg } from '../../foundation/Cfg';
@@ -48,8 +47,7 @@ export class HabitatBoard extends UIWrapperBase {
       popularity += vornTable.getVorn(id)!.popularity * num;
     });
     this.SetText('popular', popularity ? `+${popularity}` : '+?');
-    const merge = vornTable.getVorn(this._habitat.getMinLvlCanMergeId());
-    this.GetUIChild('redPoint')!.visible = merge !== undefined && merge.parkLevel <= parkTargetSlot.use.parkLevel();
+    this.GetUIChild('redPoint')!.visible = this._habitat.mayMerge;
   }
 
   /** Until its box is opened, the species is a riddle. */
