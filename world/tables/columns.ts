@@ -21,7 +21,7 @@ export type CellKind =
   | 'prizes'
   | 'unread';
 
-/** The sheets' columns by position. */
+/** The sheets' columns by position. New ones stand at the end: games that are open know only the places of theirs. */
 export const columns = {
   vorn: {
     id: 'number',
