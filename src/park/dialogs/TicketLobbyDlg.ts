@@ -70,7 +70,10 @@ export class TicketLobbyDlg extends BuildingDlg<LobbyLevel> {
   }
 
   private _showTime(): void {
-    this.SetText('title', TimeUtil.formatTime(this._secondsLeft), 'timeProBar');
+    const seconds = this._secondsLeft;
+    this.SetText('title', TimeUtil.formatTime(seconds), 'timeProBar');
+    // The till may be half empty then: it holds more since the park has become more popular.
+    this.window.getController('sells')!.pageName = seconds > 0 ? 'yes' : 'no';
   }
 
   private _showIncome(): void {

@@ -115,7 +115,7 @@ describe.each(['lobby', 'store'] as const)('the %s', (name) => {
   });
 });
 
-it('the lobby shows its time run down, and what comes in', () => {
+it('the lobby shows its time run down, and what comes in, and its seller sleeps when the time is over', () => {
   const park = start({ gate: { endTime: now + 101, income: 20, lastAddTime: now } });
   const dlg = openLobby(park);
   expect(read(dlg, 'timeProBar/title', 'incomeProBar/title', 'addTime', 'addIncome')).toEqual([
@@ -130,8 +130,10 @@ it('the lobby shows its time run down, and what comes in', () => {
   const waiting = RpcServer.parkData.getTicketLobbyMoneyNum();
   expect(waiting).toBeGreaterThan(20);
   expect(read(dlg, 'incomeProBar/title')).toEqual([`${waiting} / 760`]);
+  expect(find(dlg, 'sleeper').shown).toBe(false);
   pass(100);
   expect(read(dlg, 'timeProBar/title')).toEqual(['0秒']);
+  expect(find(dlg, 'sleeper').shown).toBe(true);
 });
 
 it('a lobby that is shown twice ticks and listens once, and stops with its screen', () => {

@@ -2,7 +2,7 @@ import type { Picture } from '../../format/picture';
 import { type Area, type BuildingKind, type BuildingStage, buildingPicture } from '../../names';
 import { drawDoll } from '../draw/doll';
 import { at } from '../draw/svg';
-import { sellerDoll } from '../people/seller';
+import { sellerAsleep, sellerDoll } from '../people/seller';
 import { areaCards } from './cards';
 import { boxedEgg, burst, crate, eggshell, splinter } from './eggBox';
 import { lobby, ticketAwning } from './lobby';
@@ -54,6 +54,12 @@ export const buildings: Picture[] = [
   ...stagesOf('gift', giftShop),
   ...stagesOf('ice', iceParlour),
   { name: 'ticket_seller', width: 130, height: 132, draw: () => at(drawDoll(sellerDoll()), 65, 127) },
+  {
+    name: 'ticket_seller_asleep',
+    width: 130,
+    height: 132,
+    draw: () => at(drawDoll(sellerDoll(), sellerAsleep), 65, 127),
+  },
   { name: 'ticket_awning', ...buildingSize, draw: () => at(ticketAwning(), buildingFoot.x, buildingFoot.y) },
   ...areas.map(
     (area): Picture => ({ name: `nest_${area}`, ...nestSize, draw: () => at(nest(area), nestFoot.x, nestFoot.y) }),

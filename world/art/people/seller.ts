@@ -1,4 +1,4 @@
-import { bone, type Doll, fixedSlot } from '../draw/doll';
+import { bone, type Doll, fixedSlot, type Pose } from '../draw/doll';
 import type { Part } from '../draw/parts';
 import { blob, tube } from '../draw/shapes';
 import { dot, lineOf, oval } from '../draw/svg';
@@ -66,3 +66,9 @@ export const sellerDoll = (): Doll => ({
   ],
   line: 3.2,
 });
+
+/** As she sleeps when nobody can buy tickets. */
+export const sellerAsleep: Pose = {
+  bones: { head: { rotation: 17, x: 7, y: 9 } },
+  skins: { eye: 'close', bubble: 'on' },
+};

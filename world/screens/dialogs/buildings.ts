@@ -60,8 +60,10 @@ function seller(): ChildDef[] {
   const x = standing.x + (buildingFoot.x + ticketWindow.x + ticketWindow.width / 2) * k - width / 2;
   const y = standing.y + (buildingFoot.y + ticketWindow.y + ticketWindow.height - 127) * k;
   const ground = standing.y + standing.height;
+  const pivot: [number, number] = [0.5, (ground - y) / height];
   return [
-    image('ticket_seller', { x, y, width, height }, { name: 'seller', pivot: [0.5, (ground - y) / height] }),
+    image('ticket_seller', { x, y, width, height }, { name: 'seller', pivot, pages: on('sells', 'yes') }),
+    image('ticket_seller_asleep', { x, y, width, height }, { name: 'sleeper', pivot, pages: on('sells', 'no') }),
     image('ticket_awning', standing, { name: 'awning', pivot: [0.5, 1] }),
   ];
 }
@@ -116,8 +118,8 @@ const lobby = popup({
   name: 'TicketLobbyDlg',
   title: '售票厅',
   height: 602,
-  controllers: maxLv,
-  transitions: [flash('icon', 'seller', 'awning')],
+  controllers: [...maxLv, { name: 'sells', pages: ['yes', 'no'] }],
+  transitions: [flash('icon', 'seller', 'sleeper', 'awning')],
   children: [
     ...view,
     ...seller(),
