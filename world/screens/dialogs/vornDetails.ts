@@ -107,9 +107,9 @@ const popupPart = popup({
   ],
   children: [
     image('stage_sunny', { x: 26, y: 42, width: 604, height: 280 }),
-    ...tag('level', '', { x: 40, y: 262, width: 130, height: 44 }, { align: 'left', letterSpacing: 9 }),
-    // On the figure with which the words end: they leave room for it.
-    levelMark(114, 257),
+    ...tag('level', '', { x: 40, y: 262, width: 122, height: 44 }, { align: 'left', letterSpacing: 4 }),
+    // On the figure with which the words end.
+    levelMark(112, 257),
     picture('battleTypeBg', { x: 536, y: 60, width: 80, height: 80 }),
     picture('battleType', { x: 551, y: 75, width: 50, height: 50 }),
     title(
