@@ -16,8 +16,11 @@ const eventReward = popup({
   children: [
     image('stage_sunny', { x: 26, y: 42, width: 604, height: 280 }),
     image('rays', { x: 198, y: 42, width: 260, height: 260 }, { alpha: 0.8 }),
-    image('visitors_left', { x: 32, y: 144, ...wavingSize }),
-    image('visitors_right', { x: 474, y: 144, ...wavingSize }),
+    // Who tells of it, who brings a present, and those who are glad that all is well.
+    image('visitors_ranger', { x: 42, y: 144, ...wavingSize }, onPage('tell')),
+    image('visitors_guest', { x: 42, y: 144, ...wavingSize }, onPage('video')),
+    image('visitors_left', { x: 32, y: 144, ...wavingSize }, onPage('claim', 'share')),
+    image('visitors_right', { x: 474, y: 144, ...wavingSize }, onPage('claim', 'share')),
     image('sparkle', { x: 178, y: 96, width: 44, height: 44 }),
     image('sparkle', { x: 436, y: 186, width: 36, height: 36 }),
     picture('iconLoader', { x: 243, y: 74, width: 170, height: 170 }),
