@@ -1,7 +1,8 @@
 import type { Picture } from '../../format/picture';
 import { light, shade } from '../draw/colour';
 import { roundRect } from '../draw/shapes';
-import { lineOf, plain } from '../draw/svg';
+import { at, lineOf, plain } from '../draw/svg';
+import { rays } from '../interface/marks';
 import { stage } from '../interface/stages';
 import { inside } from '../interface/surfaces';
 import { awning, counter, planks } from './parts';
@@ -11,7 +12,9 @@ const wall = '#FBE0AE';
 
 /** The shop from before its counter, which is a picture of its own: somebody stands between. */
 const behindCounter = (width: number, height: number) =>
-  planks(0, 0, width, height, light(wall, 0.2), 5) + awning(-12, -8, width + 24, 68, '#45B8AE', 13);
+  planks(0, 0, width, height, light(wall, 0.2), 5) +
+  at(rays(280, '#FFD25E', '#FFE9A8'), width / 2 - 140, -6) +
+  awning(-12, -8, width + 24, 60, '#45B8AE', 13);
 
 export const counterSize = { width: 604, height: 66 };
 

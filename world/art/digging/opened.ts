@@ -33,7 +33,7 @@ function drawOpened(width: number, height: number): string {
   return (
     layers.slice(0, 2).join('') +
     // The lower layers hold it.
-    at(shovel(), 522, 64) +
+    at(shovel(), 536, 80, 0.8) +
     layers.slice(2).join('') +
     lineOf(curl(38, 214, 18, 1.9, 40), light(strata[2], 1.6), 6) +
     at(bone(light(strata[3], 1.5)), 556, 282, 0.9, -24) +

@@ -19,6 +19,6 @@ export const fishingPictures: Picture[] = [
   { name: 'fish_sign', width: 330, height: 100, density: 1, goesOn: true, draw: () => sign(330, 100) },
   { name: 'fish_shine', width: 150, height: 150, density: 0.7, draw: () => rays(150, '#FFF0A8', '#FFF8DA') },
   { name: 'fish_cave', width: 604, height: 380, density: 1, draw: () => cave(604, 380) },
-  { ...stage('stage_homewards', 430, homewards), density: 1 },
+  { ...stage('stage_homewards', 474, homewards), density: 1 },
   { name: 'fish_bubble', width: 190, height: 190, draw: () => bubble(190) },
 ];

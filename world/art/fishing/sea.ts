@@ -139,7 +139,7 @@ export function cave(width: number, height: number): string {
 
 /** Where the boat turns home, and the clear water below it, from which everything came. */
 export function homewards(width: number, height: number): string {
-  const surface = 96;
+  const surface = 84;
   const water = ['#A9E3E0', '#93D8DC', '#7FCBD7'].map((colour, i) =>
     plain(layer(-20, width + 20, surface + [0, 112, 214][i], i ? 9 : 0, 88 + i * 14, i * 1.7, height), colour),
   );
@@ -148,9 +148,9 @@ export function homewards(width: number, height: number): string {
   );
   return (
     plain(`M0 0H${width}V${surface + 4}H0Z`, '#FFF2CB') +
-    dot(470, 60, 44, '#FFE9A8') +
-    plain(layer(-20, width + 20, 66, 8, 62, 1, surface + 4), '#C6E2A4') +
-    plain(layer(-20, width + 20, 82, 5, 50, 3, surface + 4), '#B4D668') +
+    dot(470, 50, 42, '#FFE9A8') +
+    plain(layer(-20, width + 20, 54, 8, 62, 1, surface + 4), '#C6E2A4') +
+    plain(layer(-20, width + 20, 70, 5, 50, 3, surface + 4), '#B4D668') +
     water.join('') +
     rays.join('') +
     at(weed(170, '#4E9E84', 14), 36, height - 22) +

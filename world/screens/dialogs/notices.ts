@@ -25,11 +25,10 @@ const poor = popup({
   height: 520,
   children: [
     image('stage_stall', { x: 26, y: 42, width: 604, height: 268 }),
-    image('rays', { x: 188, y: 34, width: 280, height: 280 }),
     keeper.head,
     image('stall_counter', { x: 26, y: 244, ...counterSize }),
     keeper.hands,
-    picture('icon', { x: 243, y: 84, width: 170, height: 170 }),
+    picture('icon', { x: 250, y: 96, width: 156, height: 156 }),
     brightFigure('', { x: 178, y: 244, width: 300, height: 66 }, { name: 'numText', size: 48, fit: 'shrink' }),
     videoButton('button', '免费领取', { x: 158, y: 328, width: 340, height: 100 }),
     note('', { x: 30, y: 432, width: 596, height: 36 }, { name: 'tip', align: 'center', fit: 'shrink' }),

@@ -69,19 +69,20 @@ const result = popup({
   ],
 });
 
-const payment = { x: 178, y: 296, width: 300, height: 96 };
+const payment = { x: 178, y: 372, width: 300, height: 96 };
 
 const chisels = popup({
   name: 'GetChiselDlg',
   title: '补充凿子',
-  height: 430,
+  height: 506,
   children: [
-    ...[0, 1, 2].map((i) =>
-      image(stonePicture(i + 1, 'cracked'), { x: 142 + i * 116, y: 72, width: 140, height: 128 }),
-    ),
-    ...[0, 1, 2].map((i) => image('chisel', { x: 158 + i * 116, y: 82, width: 108, height: 108 })),
-    line('每次补满3把凿子', { x: 40, y: 196, width: 576, height: 44 }, { size: 30, align: 'center' }),
-    note('', { x: 40, y: 240, width: 576, height: 40 }, { name: 'des', align: 'center', fit: 'shrink' }),
+    image('well_soil', { x: 26, y: 62, width: 604, height: 196 }),
+    ...[0, 1, 2].flatMap((i) => [
+      image(stonePicture(i + 1, 'cracked'), { x: 88 + i * 164, y: 86, width: 158, height: 145 }),
+      image('chisel', { x: 106 + i * 164, y: 96, width: 120, height: 120 }),
+    ]),
+    line('每次补满3把凿子', { x: 40, y: 272, width: 576, height: 44 }, { size: 30, align: 'center' }),
+    note('', { x: 40, y: 316, width: 576, height: 40 }, { name: 'des', align: 'center', fit: 'shrink' }),
     videoButton('videoBtn', '获得凿子', payment),
     button('freeBtn', '免费领取', 'leaf', payment),
   ],

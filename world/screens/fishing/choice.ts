@@ -143,34 +143,35 @@ const entry = popup({
   ],
 });
 
-const [sea, light, catches] = litList(
+/** Two rows of them have room below the boat. */
+const [, light, catches] = litList(
   'getList',
   ui('FishingGain'),
-  { x: 26, y: 66, width: 604, height: 430 },
-  { flow: 'wrap-row', gap: [0, 8], align: 'center', valign: 'middle', ground: 'stage_homewards' },
+  { x: 26, y: 148, width: 604, height: 392 },
+  { flow: 'wrap-row', gap: [0, 8], align: 'center', valign: 'middle' },
 );
 
 const end = popup({
   name: 'FishingEndDlg',
   title: '满载而归',
-  height: 640,
+  height: 684,
   controllers: [{ name: 'canVideo', pages: ['yes', 'no'] }],
   children: [
-    sea,
-    component('FishingBoat', { x: 16, y: 24, scale: 0.6, touchable: false }),
+    image('stage_homewards', { x: 26, y: 66, width: 604, height: 474 }),
+    component('FishingBoat', { x: 10, y: 5, scale: 0.5, touchable: false }),
     light,
     catches,
     button(
       'returnBtn',
       '收竿',
       'leaf',
-      { x: 34, y: 514, width: 270, height: 96 },
+      { x: 34, y: 558, width: 270, height: 96 },
       { pages: [{ controller: 'canVideo', set: { yes: { x: 66 }, no: { x: 225 } } }] },
     ),
     videoButton(
       'getHookBtn',
       '再来2钩',
-      { x: 322, y: 514, width: 300, height: 96 },
+      { x: 322, y: 558, width: 300, height: 96 },
       {
         pages: on('canVideo', 'yes'),
       },

@@ -224,7 +224,7 @@ export function rulesPopup(name: string, words: string, company: Company, rules:
 }
 
 interface Frame {
-  ground?: 'well' | 'well_meadow' | 'well_dark' | 'stage_nest' | 'stage_opened' | 'stage_homewards';
+  ground?: 'well' | 'well_meadow' | 'well_dark' | 'stage_nest' | 'stage_opened';
   /** The old layers are in sight at the foot, and who sleeps in them, until there are cells enough to hide them. */
   deep?: boolean;
 }
