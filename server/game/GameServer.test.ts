@@ -123,8 +123,9 @@ describe('the game itself', () => {
 describe('a request', () => {
   const form = (pars: unknown, more = '') =>
     `game=Vorn&data=${Buffer.from(typeof pars === 'string' ? pars : JSON.stringify(pars)).toString('base64')}${more}`;
+  /** Each on a connection of its own: a busy machine may think so long between two that the server has closed the last one. */
   const post = async (path: string, body: string) =>
-    (await fetch(server!.address + path, { method: 'POST', body })).json();
+    (await fetch(server!.address + path, { method: 'POST', body, headers: { connection: 'close' } })).json();
   const newCode = 'laya_0123456789abcdefghijklmnopqrstuv';
 
   let login: { Openid: string; UserKey: string };
