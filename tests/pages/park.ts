@@ -6,6 +6,7 @@ import { RpcServer } from '../../src/data/records/RpcServer';
 import { VornWhere } from '../../src/data/records/VornSpeci';
 import { MoneyBarDlg } from '../../src/park/home/MoneyBarDlg';
 import type { VornPark } from '../../src/park/VornPark';
+import { TouchInput } from '../../src/scene/TouchInput';
 import { DlgMgr } from '../../src/ui/DlgMgr';
 import { species, vornId } from '../../world/tables/species';
 import { standUp } from './standUp';
@@ -29,7 +30,7 @@ function begin(park: VornPark): void {
   DlgMgr.fetchDlg(MoneyBarDlg);
   park.locateBuilding(first);
   const coins = () => ItemBag.me.getItemNum(ItemBag.MoneyId);
-  Object.assign(window, { ready: true, park, coins, collections: 0 });
+  Object.assign(window, { ready: true, park, coins, collections: 0, TouchInput });
   RpcServer.parkData.on(ParkData.Event.IncomeGet, null, () => {
     Reflect.set(window, 'collections', Reflect.get(window, 'collections') + 1);
   });

@@ -24,6 +24,8 @@ async function pull(distance: number, moves: number): Promise<void> {
 it('goes from page to page by drags and flicks, and collects coins once, however often they are tapped', async () => {
   await pull(-400, 30);
   await arrived(1);
+  // A slow frame in between would make a drag of a flick.
+  await page.evaluate('Object.assign(TouchInput.Setting, { slideSensitiveDur: 10, slideSensitiveSpeed: 0 })');
   await pull(-160, 2);
   await arrived(2);
   await pull(400, 30);
