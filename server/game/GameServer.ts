@@ -307,11 +307,8 @@ export class GameServer implements GameService {
   private _realmFor(request?: IncomingMessage): Realm {
     if (!this._allowance || !request) return this._realm;
     const store = this._allowance.limit(this._store, request);
-    const read = (names: string[]) => {
-      const texts = store.read(names);
-      // Who has waited for a database has its work still to do.
-      return texts instanceof Promise ? texts.then((all) => andThen(this._turnOf(request), () => all)) : texts;
-    };
+    const address = this._allowance.addressOf(request);
+    const read = (names: string[]) => this._turns.ask(() => store.read(names), address, request.socket);
     return {
       ...this._realm,
       players: this._playersIn({ ...store, read }),

@@ -77,3 +77,32 @@ it('what a connection has asked that was cut off is forgotten, and others go on'
   await work(turns, 'b', player);
   expect(served).toEqual([]);
 });
+
+it('who asks a slow database much keeps nobody from it, also when it breaks down', async () => {
+  const turns = new Turns();
+  let last = Promise.resolve();
+  const question = () => {
+    last = last.then(() => setTimeout(2));
+    return last;
+  };
+  const served: string[] = [];
+  const ask = async (name: string, what: () => Promise<void>) => {
+    const connection = {} as Socket;
+    await turns.wait(name, connection);
+    await turns.ask(what, name, connection);
+    served.push(name);
+  };
+  const broken = Array.from({ length: 20 }, () => ask('stranger', () => Promise.reject(new Error('no database'))));
+  expect((await Promise.allSettled(broken)).every(({ status }) => status === 'rejected')).toBe(true);
+  await setTimeout(1);
+  const next = turns.wait('player', {} as Socket);
+  const askers = Array.from({ length: 8 }, () =>
+    turns.ask(async () => void (await setTimeout(20)), 'player', {} as Socket),
+  );
+  await Promise.all([next, ...askers]);
+  const crowd = Array.from({ length: 100 }, () => ask('stranger', question));
+  await setTimeout(10);
+  await ask('player', question);
+  expect(served.indexOf('player')).toBeLessThan(30);
+  await Promise.all(crowd);
+});

@@ -1,8 +1,11 @@
 import type { Socket } from 'node:net';
+import type { Later } from '../store/later';
 
 interface Waiting {
   address: string;
   connection: Socket;
+  /** It goes on with what it has got from the database. */
+  isBack: boolean;
   begin(): void;
 }
 
@@ -10,6 +13,8 @@ interface Waiting {
 const halfLife = 10_000;
 /** No browser and no proxy asks so much on one connection before it hears an answer. */
 const mostWaiting = 100;
+/** The database answers ten at once: whoever came after more than that would wait behind them there, and not here. */
+const mostAway = 8;
 
 /**
  * Lets strangers' requests wait for each other, so that whoever asks without a pause keeps nobody up. First comes the address that
@@ -21,6 +26,8 @@ export class Turns {
   private readonly _spent = new Map<string | Socket, number>();
   private _halvedAt = 0;
   private _present: Waiting | null = null;
+  private _isGoing = false;
+  private _away = 0;
   private _startedAt = 0;
   private _count = 0;
   private _isSomebodyNew = false;
@@ -29,10 +36,28 @@ export class Turns {
   /** Comes when somebody may work. The turn ends when the work does, or waits for something. */
   wait(address: string, connection: Socket): Promise<void> {
     if (this._waiting.filter((other) => other.connection === connection).length > mostWaiting) connection.destroy();
-    return new Promise((begin) => {
-      this._waiting.push({ address, connection, begin });
-      if (!this._present && this._waiting.length === 1) this._callNext();
-    });
+    return this._join(address, connection, false);
+  }
+
+  /** Asks the store. What a database answers comes when it is this one's turn again; others work meanwhile. */
+  ask<T>(question: () => Later<T>, address: string, connection: Socket): Later<T> {
+    if (this._away >= mostAway) {
+      return this.wait(address, connection).then(() => this.ask(question, address, connection));
+    }
+    const answer = question();
+    return answer instanceof Promise ? this._waitFor(answer, address, connection) : answer;
+  }
+
+  private async _waitFor<T>(answer: Promise<T>, address: string, connection: Socket): Promise<T> {
+    this._away += 1;
+    try {
+      const result = await answer;
+      await this._join(address, connection, true);
+      return result;
+    } finally {
+      this._away -= 1;
+      this._goOn();
+    }
   }
 
   /** A new connection has come in. */
@@ -42,7 +67,25 @@ export class Turns {
 
   /** Nobody works any more at what this connection has asked, and the memory that it takes is free. */
   forget(connection: Socket): void {
-    for (const waiting of this._waiting) if (waiting.connection === connection) waiting.begin = () => {};
+    for (const one of this._waiting) if (one.connection === connection && !one.isBack) one.begin = () => {};
+  }
+
+  private _join(address: string, connection: Socket, isBack: boolean): Promise<void> {
+    return new Promise((begin) => {
+      this._waiting.push({ address, connection, isBack, begin });
+      this._goOn();
+    });
+  }
+
+  private _goOn(): void {
+    if (this._isGoing || this._ready.length === 0) return;
+    this._isGoing = true;
+    setImmediate(this._callNext);
+  }
+
+  /** Who may begin now. */
+  private get _ready(): Waiting[] {
+    return this._away < mostAway ? this._waiting : this._waiting.filter(({ isBack }) => isBack);
   }
 
   /** Between these two all is done that follows from the first; and before them the server looks who else has come. */
@@ -59,10 +102,10 @@ export class Turns {
 
   private readonly _begin = () => {
     this._count += 1;
+    // Meanwhile others may have asked the database, and nobody new should: then one more does.
+    const ready = this._ready.length > 0 ? this._ready : this._waiting;
     const next =
-      this._count % 4 === 0
-        ? this._waiting[0]
-        : this._waiting.reduce((best, other) => (this._isBefore(other, best) ? other : best));
+      this._count % 4 === 0 ? ready[0] : ready.reduce((best, other) => (this._isBefore(other, best) ? other : best));
     this._waiting.splice(this._waiting.indexOf(next), 1);
     this._present = next;
     this._startedAt = performance.now();
@@ -77,7 +120,8 @@ export class Turns {
     this._present = null;
     this._isSomebodyNew = false;
     this._isOpenUntil = now + now - this._startedAt;
-    if (this._waiting.length > 0) setImmediate(this._callNext);
+    this._isGoing = false;
+    this._goOn();
   };
 
   private _halve(now: number): void {
