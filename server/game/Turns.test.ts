@@ -95,9 +95,9 @@ it('who asks a slow database much keeps nobody from it, also when it breaks down
   const broken = Array.from({ length: 20 }, () => ask('stranger', () => Promise.reject(new Error('no database'))));
   expect((await Promise.allSettled(broken)).every(({ status }) => status === 'rejected')).toBe(true);
   await setTimeout(1);
-  const next = turns.wait('player', {} as Socket);
+  const next = turns.wait('others', {} as Socket);
   const askers = Array.from({ length: 8 }, () =>
-    turns.ask(async () => void (await setTimeout(20)), 'player', {} as Socket),
+    turns.ask(async () => void (await setTimeout(20)), 'others', {} as Socket),
   );
   await Promise.all([next, ...askers]);
   const crowd = Array.from({ length: 100 }, () => ask('stranger', question));
