@@ -43,9 +43,10 @@ it('draws letters that come one after the other as those that come together', as
     await page.waitForFunction((last) => Reflect.get(window, 'see')().told.includes(last), letter);
   }
   await page.keyboard.press('Enter');
-  // The letters pass from the browser's field to the canvas, which draws them in its next frame.
+  // The letters pass from the browser's field to the canvas, which draws them in its next frame, and on a busy machine in several.
   await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
-  const typed = await picture();
+  let typed = '';
+  for (let now = await picture(); now !== typed; now = await picture()) typed = now;
   expect(typed).not.toBe(empty);
   // A graphics card that has lost everything gets all letters at once.
   const card = await page.evaluateHandle(() => {
