@@ -116,9 +116,11 @@ it('clears the screen but for itself, and leaves a way back', () => {
   run('隐藏所有界面');
   expect([DlgMgr.getDlg(MainDlg)!.visible, DlgMgr.getDlg(GMDlg)!.visible]).toEqual([false, true]);
   DlgMgr.closeDlg(GMDlg);
-  UiRoot.inst.children.at(-1)!.asButton!.fireClick();
+  pass(1);
+  const wayBack = UiRoot.inst.children.at(-1)!.asButton!;
+  wayBack.fireClick();
   expect(DlgMgr.getDlg(GMDlg)).not.toBeNull();
-  UiRoot.inst.children.at(-1)!.dispose();
+  wayBack.dispose();
   homeDoorSlot.fill(null);
 });
 
