@@ -236,7 +236,7 @@ function revive(vornID: number): void {
   NotifyMgr.me.invalidNode(NotifyNodeID.fossilGeted);
   const first = VornPark.me.getBuilding(1) as Habitat | undefined;
   const isFirst = first?.vornType === TableServer.vornTable.getVornType(vornID);
-  if (isFirst && first.mayMerge && !guideProgressSlot.use.checkGuideDone(Merge)) {
+  if (isFirst && first.vornCanMerge && !guideProgressSlot.use.checkGuideDone(Merge)) {
     guideProgressSlot.use.startGuide(Merge);
   }
 }

@@ -33,8 +33,8 @@ export class HabitatDlg extends ParkDlg {
     this.unwrapUI(this._mergeTab);
     this._upgradeTab = this.wrapUI(HabitatUpWrapper, 'upCom', index);
     this._mergeTab = this.wrapUI(HabitatMergeWrapper, 'mergeCom', index);
-    const { mayMerge } = VornPark.me.getBuilding(index) as Habitat;
+    const { vornCanMerge } = VornPark.me.getBuilding(index) as Habitat;
     // Those that wait for a higher park level would hide the way to it.
-    this.window.getController('toggle')!.page = mayMerge ? 1 : 0;
+    this.window.getController('toggle')!.page = vornCanMerge ? 1 : 0;
   }
 }

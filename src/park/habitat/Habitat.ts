@@ -149,7 +149,7 @@ export class Habitat extends Building {
   // Merges.
 
   /** Whether the park's level lets some of them merge. */
-  get mayMerge(): boolean {
+  get vornCanMerge(): boolean {
     const pair = TableServer.vornTable.getVorn(this.getMinLvlCanMergeId());
     return pair !== undefined && pair.parkLevel <= parkTargetSlot.use.parkLevel();
   }
