@@ -1,12 +1,14 @@
 import { once } from 'node:events';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
-import type { AddressInfo } from 'node:net';
+import type { AddressInfo, Socket } from 'node:net';
 import { posix } from 'node:path';
 import type { WebSocket } from 'ws';
 import { openSockets } from './sockets';
 
 /** Who takes nothing more of a reply for so long is gone, or would hold a file open here for good. */
 const longestStandstill = 5 * 60_000;
+/** Phones ask for several files at once on one connection; more would only fill the memory here. */
+const mostAskedAtOnce = 30;
 
 /** What answers the game's own requests; the page and the world's files are served beside it. */
 export interface GameService {
@@ -58,12 +60,11 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   const host = options.host || '127.0.0.1';
   // People write it with and without the "/" at its ends, and in letters that no request has.
   const base = new URL(posix.join('/', options.base ?? '', '/'), 'http://server').pathname;
-  const server = createServer((request, response) => {
-    // No browser and no proxy asks again before the last reply has left: replies and open files would pile up here.
-    if (!response.socket) request.socket.destroy();
-    else if (!comesInto(base, request)) sendInto(base, request, response);
+  const answer = (request: IncomingMessage, response: ServerResponse) => {
+    if (!comesInto(base, request)) sendInto(base, request, response);
     else if (!game?.answer(request, response)) page.answer(request, response);
-  });
+  };
+  const server = createServer(oneByOne(answer));
   server.timeout = longestStandstill;
   server.on('connection', () => game?.welcome?.());
   const page = options.page ?? (await (await import('./sources')).openSources(server, follow));
@@ -90,6 +91,24 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
       await new Promise((done) => server.close(done));
       await game?.close();
     },
+  };
+}
+
+/** Nothing is done for a request before the last reply has left its connection: replies and open files would pile up here. */
+function oneByOne(answer: (request: IncomingMessage, response: ServerResponse) => void): typeof answer {
+  const waiting = new WeakMap<Socket, number>();
+  return (request, response) => {
+    const { socket } = request;
+    const count = waiting.get(socket) ?? 0;
+    if (response.socket) answer(request, response);
+    else if (count === mostAskedAtOnce) socket.destroy();
+    else {
+      waiting.set(socket, count + 1);
+      response.once('socket', () => {
+        waiting.set(socket, waiting.get(socket)! - 1);
+        setImmediate(answer, request, response);
+      });
+    }
   };
 }
 

@@ -94,6 +94,23 @@ it('nobody keeps for a year that a file could not be opened', async () => {
   expect([status, headers.get('cache-control')]).toEqual([404, null]);
 });
 
+it('a phone gets all files that it asks for at once on one connection', async () => {
+  const { port, pathname } = new URL(server.address);
+  const phone = connect(Number(port), '127.0.0.1');
+  const ask = (path: string, more = '') =>
+    phone.write(`GET ${pathname}${path} HTTP/1.1\r\nHost: localhost\r\n${more}\r\n`);
+  for (const path of ['', 'wx/confversion/time', 'versions.json']) ask(path);
+  ask('assets/index-a1B2_-c3.js', 'Connection: close\r\n');
+  let text = '';
+  for await (const chunk of phone) text += chunk;
+  expect(text.match(/<!doctype|SrvTime|Resource|start\(\)/g)).toEqual([
+    ...page.match(/<!doctype/g)!,
+    'SrvTime',
+    'Resource',
+    'start()',
+  ]);
+});
+
 it('who asks for more and more without taking a reply opens no files here', async () => {
   const open = vi.spyOn(fs, 'createReadStream');
   const { port, pathname } = new URL(server.address);

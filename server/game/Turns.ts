@@ -11,8 +11,6 @@ interface Waiting {
 
 /** Milliseconds after which what somebody has had counts for half. */
 const halfLife = 10_000;
-/** No browser and no proxy asks so much on one connection before it hears an answer. */
-const mostWaiting = 100;
 /** The database answers ten at once: whoever came after more than that would wait behind them there, and not here. */
 const mostAway = 8;
 
@@ -35,7 +33,6 @@ export class Turns {
 
   /** Comes when somebody may work. The turn ends when the work does, or waits for something. */
   wait(address: string, connection: Socket): Promise<void> {
-    if (this._waiting.filter((other) => other.connection === connection).length > mostWaiting) connection.destroy();
     return this._join(address, connection, false);
   }
 
