@@ -41,11 +41,13 @@ class Phone {
     return this.login.player.role.park;
   }
 
-  /** At a server that can't ask the host. */
-  async comeAsCode(): Promise<unknown> {
+  /** At a server that can't ask the host. On a bad line, some replies get lost before one comes. */
+  async comeAsCode(lost = 0): Promise<unknown> {
     const { code, former } = this._next();
-    this.login = await this._players.logInByCode('wx', code, false, former);
-    return this.login.player.role.park;
+    const login = await this._players.logInByCode('wx', code, false, former);
+    if (lost > 0) return this.comeAsCode(lost - 1);
+    this.login = login;
+    return login.player.role.park;
   }
 
   async play(park: string, saves: number): Promise<void> {
@@ -124,7 +126,7 @@ describe.each(storeKinds('players'))('who has several phones, with players in $w
     await one.play('anna', 9000);
     await two.comeBack('anna');
     for (const phone of [one, two]) {
-      expect([await phone.comeAsCode(), await phone.comeBack('anna')]).toEqual(['anna', 'anna']);
+      expect([await phone.comeAsCode(4), await phone.comeBack('anna')]).toEqual(['anna', 'anna']);
     }
   });
 

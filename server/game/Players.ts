@@ -78,12 +78,16 @@ export class Players {
     );
   }
 
-  /** The same for a code of a host that can't be asked whose it is: a device goes on as the player of its last login. */
+  /**
+   * The same for a code of a host that can't be asked whose it is: a device goes on as the player of its last login. It gets the
+   * same one again, which stays good however many replies get lost.
+   */
   logInByCode(shop: string, code: string, isRunning: boolean, former: Proof): Later<Login> {
-    return andThen(
-      this._visitAs(former, ({ player }) => player),
-      (own) => (own ? this._enter(own.openid, isRunning, (known) => known ?? own) : this.logIn(shop, code, isRunning)),
-    );
+    const goOn = ({ player, login }: Visitor): Login => {
+      if (!isRunning) startRun(player);
+      return { player, login, userKey: this._keyOf(player.openid, login) };
+    };
+    return andThen(this._visitAs(former, goOn), (own) => own ?? this.logIn(shop, code, isRunning));
   }
 
   /**
@@ -115,7 +119,7 @@ export class Players {
     return orElse<T | undefined>(
       () => this.visit(openid, data, secret, act),
       (error) => {
-        if (error instanceof Refusal) return undefined;
+        if (error instanceof Refusal && error.code === 'sha1Error') return undefined;
         throw error;
       },
     );
