@@ -21,6 +21,8 @@ export default defineConfig({
   test: {
     // What the game says to its developers is of interest where a test fails.
     silent: 'passed-only',
+    // What a process says while it ends may come too late to be heard. Nobody's test is at fault then.
+    onUnhandledError: ({ message }) => !message?.endsWith('Closing rpc while "onUserConsoleLog" was pending'),
     // What has not changed since the last run need not be translated again.
     experimental: { fsModuleCache: true },
     projects: [
