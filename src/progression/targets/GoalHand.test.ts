@@ -52,3 +52,17 @@ it('waits while the player is elsewhere, and makes room for a guide', () => {
   expect(isPointing()).toBe(false);
   expect(count(minute)).toBe(0);
 });
+
+it('comes again for somebody who left before he could notice it', () => {
+  start(0);
+  while (!isPointing()) pass(1);
+  DlgMgr.fetchDlg(MissionDlg);
+  pass(minute);
+  expect(isPointing()).toBe(false);
+  DlgMgr.closeDlg(MissionDlg);
+  expect(count(5)).toBe(1);
+  DlgMgr.fetchDlg(MissionDlg);
+  pass(minute);
+  DlgMgr.closeDlg(MissionDlg);
+  expect(count(5)).toBe(0);
+});

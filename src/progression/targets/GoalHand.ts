@@ -11,6 +11,8 @@ import { ParkTargetMgr } from './ParkTargetMgr';
 const longestLead = 30 * 60;
 /** So many seconds a reward waits for a player who is at home, before a hand points there and before it does so again. */
 const patience = [5, 20, 40];
+/** Seconds that it takes to notice the hand. */
+const glance = 2;
 
 /**
  * Points newcomers at rewards of the park's targets. They dig on past a red dot, and then nothing new opens for them. Whoever
@@ -22,6 +24,7 @@ export class GoalHand {
   /** How often it has pointed since the last level. */
   private _times = 0;
   private _level = 0;
+  private _wasAway = false;
 
   private constructor() {
     GuideMgr.me.on(GuideMgr.Event.GuideStart, this, () => DlgMgr.getDlg(MainDlg)?.hideMissionGuidHand());
@@ -43,12 +46,20 @@ export class GoalHand {
       this._waited = 0;
     }
     // What he does elsewhere is his own: only the time at home counts.
-    if (!hasReward || GuideMgr.me.isGuiding || !isHomeAlone()) return;
+    if (!hasReward || GuideMgr.me.isGuiding || !isHomeAlone()) {
+      this._wasAway = true;
+      return;
+    }
+    // Whoever left as it came can't have seen it, and finds it there again.
+    let isDue = this._wasAway && this._times > 0 && this._waited < glance;
+    this._wasAway = false;
     this._waited += 1;
-    if (this._waited < (patience[this._times] ?? Infinity)) return;
-    this._waited = 0;
-    this._times += 1;
-    DlgMgr.getDlg(MainDlg)?.showMissionGuidHand();
+    if (this._waited >= (patience[this._times] ?? Infinity)) {
+      this._waited = 0;
+      this._times += 1;
+      isDue = true;
+    }
+    if (isDue) DlgMgr.getDlg(MainDlg)?.showMissionGuidHand();
   }
 }
 
