@@ -160,18 +160,18 @@ describe('a screen without animation', () => {
     expect(film).toHaveBeenCalledTimes(2);
   });
 
-  it('takes no press while it waits for pictures; who presses sees it without them', () => {
+  it('takes no press while it waits for pictures; who still presses after a while sees it without them', () => {
     makePackage([{ name: 'LoadProgress' }], { name: 'Loader' });
     PictureWait.start();
     losePictures();
     const dlg = open(Screen);
-    const seen = [0.1, 1].map((seconds) => {
+    const seen = [0.1, 1, 2].map((seconds) => {
       pass(seconds);
       tap(50, 50);
       pass(0.1);
       return dlg.window.displayObject.view.renderable;
     });
-    expect([seen, dlg.closed]).toEqual([[false, true], false]);
+    expect([seen, dlg.closed]).toEqual([[false, false, true], false]);
     pass(0.4);
     tap(50, 50);
     expect(dlg.closed).toBe(true);
@@ -182,7 +182,7 @@ describe('a screen without animation', () => {
     PictureWait.start();
     losePictures();
     open(Screen);
-    pass(0.5);
+    pass(3);
     Screen.onInit = (dlg) => dlg.setLayer(DlgLayer.Topest);
     const question = open(Dark);
     pass(0.5);

@@ -10,6 +10,8 @@ import { ProgressBarWrapper } from './widgets/ProgressBarWrapper';
 
 /** Milliseconds for which nobody needs to be told that something is missing. */
 const patience = 300;
+/** Milliseconds for which even careless taps get no screen with holes in it: most pictures come by then. */
+const leastWait = 3000;
 /** Milliseconds after which a screen is better than none, even with holes in it. */
 const longestWait = 20_000;
 /** Frames for which letters are drawn and pictures read before a screen comes: after more a tap would seem lost. */
@@ -117,10 +119,10 @@ export class PictureWait {
     return cover;
   }
 
-  /** Who presses now doesn't want to wait: then the screen comes as it is. */
+  /** Who still presses after a while doesn't want to wait: then the screen comes as it is. */
   private static _openBar(cover: GComponent): ProgressBarWrapper {
     cover.onClick(null, () => {
-      PictureWait._since = Number.NEGATIVE_INFINITY;
+      if (frameClock.now - PictureWait._since! >= leastWait) PictureWait._since = Number.NEGATIVE_INFINITY;
     });
     const root = cover.addChild(UIPackage.createObject('Loader', 'LoadProgress')!);
     root.setXY((cover.width - root.width) / 2, (cover.height - root.height) / 2);
