@@ -5,9 +5,9 @@ import { expect, it } from 'vitest';
 import { Turns } from './Turns';
 
 /** Works for some milliseconds when its turn comes. */
-async function work(turns: Turns, address: string, connection = {} as Socket): Promise<void> {
+async function work(turns: Turns, address: string, connection = {} as Socket, milliseconds = 5): Promise<void> {
   await turns.wait(address, connection);
-  for (const end = performance.now() + 5; performance.now() < end; );
+  for (const end = performance.now() + milliseconds; performance.now() < end; );
 }
 
 it('who asks without a pause keeps up neither other addresses nor others at the same one', async () => {
@@ -41,6 +41,19 @@ it('nobody waits for good, though there is always somebody new', async () => {
   await work(turns, 'a', player);
   isServed = true;
   await Promise.all(crowd);
+});
+
+it('who asks for what takes long gets no more time than many players at one address', async () => {
+  const turns = new Turns();
+  const served = { stranger: 0, school: 0 };
+  const ask = async (address: keyof typeof served, milliseconds: number) => {
+    for (const connection = {} as Socket; served.stranger < 10; served[address] += 1) {
+      await work(turns, address, connection, milliseconds);
+      if (served.stranger === 10) return;
+    }
+  };
+  await Promise.all(Array.from({ length: 20 }, (_, i) => (i % 2 ? ask('stranger', 20) : ask('school', 1))));
+  expect(served.school).toBeGreaterThan(60);
 });
 
 it('who stands outside comes in between two turns, not one a turn', async () => {

@@ -11,6 +11,8 @@ interface Waiting {
 
 /** Milliseconds after which what somebody has had counts for half. */
 const halfLife = 10_000;
+/** How many times as long as the last turn of whoever had waited longest the others come first. */
+const othersShare = 3;
 /** The database answers ten at once: whoever came after more than that would wait behind them there, and not here. */
 const mostAway = 8;
 
@@ -27,7 +29,9 @@ export class Turns {
   private _isGoing = false;
   private _away = 0;
   private _startedAt = 0;
-  private _count = 0;
+  private _isOldests = false;
+  /** From when on it is the turn of who waits longest. */
+  private _oldestAt = 0;
   private _isSomebodyNew = false;
   private _isOpenUntil = 0;
 
@@ -98,25 +102,28 @@ export class Turns {
   };
 
   private readonly _begin = () => {
-    this._count += 1;
+    this._startedAt = performance.now();
+    this._isOldests = this._startedAt >= this._oldestAt;
     // Meanwhile others may have asked the database, and nobody new should: then one more does.
     const ready = this._ready.length > 0 ? this._ready : this._waiting;
-    const next =
-      this._count % 4 === 0 ? ready[0] : ready.reduce((best, other) => (this._isBefore(other, best) ? other : best));
+    const next = this._isOldests
+      ? ready[0]
+      : ready.reduce((best, other) => (this._isBefore(other, best) ? other : best));
     this._waiting.splice(this._waiting.indexOf(next), 1);
     this._present = next;
-    this._startedAt = performance.now();
     next.begin();
   };
 
   private readonly _end = () => {
     const now = performance.now();
+    const length = now - this._startedAt;
     const { address, connection } = this._present!;
-    for (const who of [address, connection]) this._spent.set(who, this._spentBy(who) + now - this._startedAt);
+    for (const who of [address, connection]) this._spent.set(who, this._spentBy(who) + length);
+    if (this._isOldests) this._oldestAt = now + length * othersShare;
     if (now > this._halvedAt + halfLife) this._halve(now);
     this._present = null;
     this._isSomebodyNew = false;
-    this._isOpenUntil = now + now - this._startedAt;
+    this._isOpenUntil = now + length;
     this._isGoing = false;
     this._goOn();
   };
