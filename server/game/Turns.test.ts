@@ -1,13 +1,13 @@
 import { once } from 'node:events';
 import { type AddressInfo, connect, createServer, type Socket } from 'node:net';
 import { setTimeout } from 'node:timers/promises';
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { Turns } from './Turns';
 
 /** Works for some milliseconds when its turn comes. */
-async function work(turns: Turns, address: string, connection = {} as Socket, milliseconds = 5): Promise<void> {
+async function work(turns: Turns, address: string, connection = {} as Socket): Promise<void> {
   await turns.wait(address, connection);
-  for (const end = performance.now() + milliseconds; performance.now() < end; );
+  for (const end = performance.now() + 5; performance.now() < end; );
 }
 
 it('who asks without a pause keeps up neither other addresses nor others at the same one', async () => {
@@ -44,16 +44,19 @@ it('nobody waits for good, though there is always somebody new', async () => {
 });
 
 it('who asks for what takes long gets no more time than many players at one address', async () => {
+  let now = 0;
+  const clock = vi.spyOn(performance, 'now').mockImplementation(() => now);
+  onTestFinished(() => clock.mockRestore());
   const turns = new Turns();
-  const served = { stranger: 0, school: 0 };
-  const ask = async (address: keyof typeof served, milliseconds: number) => {
-    for (const connection = {} as Socket; served.stranger < 10; served[address] += 1) {
-      await work(turns, address, connection, milliseconds);
-      if (served.stranger === 10) return;
+  const spent = { stranger: 0, school: 0 };
+  const ask = async (address: keyof typeof spent, milliseconds: number) => {
+    for (const connection = {} as Socket; now < 2000; spent[address] += milliseconds) {
+      await turns.wait(address, connection);
+      now += milliseconds;
     }
   };
   await Promise.all(Array.from({ length: 20 }, (_, i) => (i % 2 ? ask('stranger', 20) : ask('school', 1))));
-  expect(served.school).toBeGreaterThan(60);
+  expect(spent.school / spent.stranger).toBeGreaterThan(0.7);
 });
 
 it('who stands outside comes in between two turns, not one a turn', async () => {
