@@ -62,6 +62,10 @@ export class HomeBottomWrapper extends UIWrapperBase {
     if (!guideSlot.use.isGuiding()) this.GetTransition('scale', 'vornTips')?.play();
   }
 
+  get isTellingRevival(): boolean {
+    return this.GetTransition('scale', 'vornTips')?.playing ?? false;
+  }
+
   private _dig(): void {
     if (Player.power > 0) homeDoorSlot.use.digLevels();
     else shopSlot.use.needItem(ItemBag.PowerId);

@@ -53,6 +53,20 @@ it('waits while the player is elsewhere, and makes room for a guide', () => {
   expect(count(minute)).toBe(0);
 });
 
+it('comes soon for somebody who is hardly ever at home, after the word of a vorn that can be revived', () => {
+  start(0);
+  DlgMgr.fetchDlg(MissionDlg);
+  pass(minute);
+  DlgMgr.closeDlg(MissionDlg);
+  const { bottomComp } = DlgMgr.getDlg(MainDlg)!;
+  bottomComp.playVornRevive();
+  while (bottomComp.isTellingRevival) {
+    expect(isPointing()).toBe(false);
+    pass(0.1);
+  }
+  expect(count(3)).toBe(1);
+});
+
 it('comes again for somebody who left before he could notice it', () => {
   start(0);
   while (!isPointing()) pass(1);

@@ -11,6 +11,8 @@ import { ParkTargetMgr } from './ParkTargetMgr';
 const longestLead = 30 * 60;
 /** So many seconds a reward waits for a player who is at home, before a hand points there and before it does so again. */
 const patience = [5, 20, 40];
+/** The same for the first time, for somebody who comes home: who digs on is never there for long. */
+const shortPatience = 2;
 /** Seconds that it takes to notice the hand. */
 const glance = 2;
 
@@ -45,9 +47,12 @@ export class GoalHand {
       this._times = 0;
       this._waited = 0;
     }
+    if (!hasReward) return;
+    const main = DlgMgr.getDlg(MainDlg);
     // What he does elsewhere is his own: only the time at home counts.
-    if (!hasReward || GuideMgr.me.isGuiding || !isHomeAlone()) {
+    if (GuideMgr.me.isGuiding || !isHomeAlone() || main?.bottomComp.isTellingRevival) {
       this._wasAway = true;
+      if (!this._times) this._waited = Math.max(this._waited, patience[0] - shortPatience);
       return;
     }
     // Whoever left as it came can't have seen it, and finds it there again.
@@ -59,7 +64,7 @@ export class GoalHand {
       this._times += 1;
       isDue = true;
     }
-    if (isDue) DlgMgr.getDlg(MainDlg)?.showMissionGuidHand();
+    if (isDue) main?.showMissionGuidHand();
   }
 }
 
