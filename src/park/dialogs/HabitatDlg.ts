@@ -32,8 +32,9 @@ export class HabitatDlg extends ParkDlg {
     this.unwrapUI(this._upgradeTab);
     this.unwrapUI(this._mergeTab);
     this._upgradeTab = this.wrapUI(HabitatUpWrapper, 'upCom', index);
-    this._mergeTab = this.wrapUI(HabitatMergeWrapper, 'mergeCom', index);
-    const { vornCanMerge } = VornPark.me.getBuilding(index) as Habitat;
+    const { vornType, vornCanMerge } = VornPark.me.getBuilding(index) as Habitat;
+    // Of a damaged habitat nobody knows who lives there.
+    this._mergeTab = vornType ? this.wrapUI(HabitatMergeWrapper, 'mergeCom', index) : null;
     // Those that wait for a higher park level would hide the way to it.
     this.window.getController('toggle')!.page = vornCanMerge ? 1 : 0;
   }
