@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core';
+import sharp from 'sharp';
 import { beforeAll, expect, it } from 'vitest';
 import { longestWait, Pages } from './Pages';
 
@@ -35,7 +36,10 @@ it('takes what the player types into a field after a tap', async () => {
 
 it('draws letters that come one after the other as those that come together', async () => {
   const clip = { x: 12, y: 480, width: 336, height: 30 };
-  const picture = async () => (await page.screenshot({ clip })).toString('base64');
+  const picture = async () => sharp(await page.screenshot({ clip })).raw().toBuffer();
+  // After a loss, the card may round a colour in another way.
+  const isLike = (one: Buffer, other: Buffer) => one.every((value, i) => Math.abs(value - other[i]) < 8);
+  const looksLike = async (wanted: Buffer) => isLike(await picture(), wanted);
   const empty = await picture();
   await page.touchscreen.tap(50, 495);
   for (const letter of '恐龙Qx') {
@@ -45,16 +49,16 @@ it('draws letters that come one after the other as those that come together', as
   await page.keyboard.press('Enter');
   // The letters pass from the browser's field to the canvas, which draws them in its next frame, and on a busy machine in several.
   await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
-  let typed = '';
-  for (let now = await picture(); now !== typed; now = await picture()) typed = now;
-  expect(typed).not.toBe(empty);
+  let typed = Buffer.alloc(0);
+  for (let now = await picture(); !isLike(now, typed); now = await picture()) typed = now;
+  expect(isLike(typed, empty)).toBe(false);
   // A graphics card that has lost everything gets all letters at once.
   const card = await page.evaluateHandle(() => {
     const found = document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
     found.loseContext();
     return found;
   });
-  await expect.poll(picture, { timeout: longestWait }).not.toBe(typed);
+  await expect.poll(() => looksLike(typed), { timeout: longestWait }).toBe(false);
   await card.evaluate((lost) => lost.restoreContext());
-  await expect.poll(picture, { timeout: longestWait }).toBe(typed);
+  await expect.poll(() => looksLike(typed), { timeout: longestWait }).toBe(true);
 });
