@@ -36,7 +36,10 @@ it('takes what the player types into a field after a tap', async () => {
 
 it('draws letters that come one after the other as those that come together', async () => {
   const clip = { x: 12, y: 480, width: 336, height: 30 };
-  const picture = async () => sharp(await page.screenshot({ clip })).raw().toBuffer();
+  const picture = async () =>
+    sharp(await page.screenshot({ clip }))
+      .raw()
+      .toBuffer();
   // After a loss, the card may round a colour in another way.
   const isLike = (one: Buffer, other: Buffer) => one.every((value, i) => Math.abs(value - other[i]) < 8);
   const looksLike = async (wanted: Buffer) => isLike(await picture(), wanted);
