@@ -8,7 +8,8 @@ import { Meadow } from './Meadow';
 afterEach(() => setRandomSource());
 
 const faceHeight = 100;
-const family = [
+type Figure = readonly [reach: number, tall: number, cover: number];
+const family: readonly Figure[] = [
   [71, 128, 128],
   [71, 128, 128],
   [85, 163, 163],
@@ -17,13 +18,24 @@ const family = [
   [91, 174, 174],
   [105, 209, 209],
   [112, 223, 224],
-] as const;
+];
+/** Hardly taller than others' backs, and broad. */
+const lowFamily: readonly Figure[] = [
+  [80, 117, 117],
+  [80, 117, 117],
+  [92, 137, 137],
+  [92, 137, 137],
+  [99, 146, 146],
+  [99, 146, 146],
+  [110, 164, 164],
+  [118, 174, 236],
+];
 
 /** Whose faces are mostly behind somebody, each told by how tall it is. */
-function hiddenOn(seed: number, ...strays: Beat[]): number[] {
+function hiddenOn(seed: number, figures: readonly Figure[], ...strays: Beat[]): number[] {
   const dice = new SeedRandom(seed);
   setRandomSource(() => dice.rand());
-  const beats = [...family.map(([reach, tall, cover]) => new Beat(reach, tall, cover)), ...strays];
+  const beats = [...figures.map(([reach, tall, cover]) => new Beat(reach, tall, cover)), ...strays];
   new Meadow(new Rect(250, 890, 464, 260), new Rect(10, 890, 240, 74), { x: 580, y: 912 }).arrange(beats);
   const hides = (one: Beat, front: Beat) => {
     const [at, before] = [one.place!, front.place!];
@@ -36,11 +48,14 @@ function hiddenOn(seed: number, ...strays: Beat[]): number[] {
 
 const seeds = Array.from({ length: 20 }, (_, i) => i + 1);
 
-it('shows every face of a full habitat', () => {
-  expect(seeds.flatMap((seed) => hiddenOn(seed))).toEqual([]);
+it.each([
+  ['tall', family],
+  ['low', lowFamily],
+])('shows every face of a full habitat of %s ones', (_, figures) => {
+  expect(seeds.flatMap((seed) => hiddenOn(seed, figures))).toEqual([]);
 });
 
 it('lets a stray, which nobody may hide, stand before no grown one', () => {
   const stray = () => new Beat(119, 134, 238, true);
-  expect(Math.max(0, ...seeds.flatMap((seed) => hiddenOn(seed, stray())))).toBeLessThan(174);
+  expect(Math.max(0, ...seeds.flatMap((seed) => hiddenOn(seed, family, stray())))).toBeLessThan(174);
 });

@@ -12,7 +12,10 @@ const headroom = 260;
 const elbowRoom = 240;
 /** So many places are drawn for each vorn, which takes the best; and so often, since the others move, too. */
 const drawn = 8;
-const rounds = 8;
+const rounds = 4;
+/** Who then still hides more than this, or is hidden, looks on for a better place, up to so many rounds in all. */
+const bearable = 0.6;
+const mostRounds = 16;
 /** Nobody gets up for a little more sight: a part of a face. */
 const worthMoving = 0.2;
 /** For a stroll it may be hidden a little more, for a while. */
@@ -49,7 +52,10 @@ export class Meadow {
 
   arrange(beats: readonly Beat[]): void {
     const tallFirst = beats.filter(({ isChosen }) => !isChosen).sort((a, b) => b.tall - a.tall);
-    for (let round = 0; round < rounds; round += 1) for (const beat of tallFirst) this._improve(beat, beats);
+    const isWell = (beat: Beat) => lostAt(beat.place!, beat, this._othersOf(beat, beats), bearable) < bearable;
+    for (let round = 0; round < mostRounds; round += 1) {
+      for (const beat of tallFirst) if (round < rounds || !isWell(beat)) this._improve(beat, beats);
+    }
     for (const beat of beats) this._bound(beat, beats);
   }
 
@@ -60,7 +66,7 @@ export class Meadow {
     if (beat.walker) least -= worthMoving;
     for (let i = 0; i < drawn; i += 1) {
       const place = drawPlace(room, beat);
-      const lost = lostAt(place, beat, others);
+      const lost = lostAt(place, beat, others, least);
       if (lost >= least) continue;
       least = lost;
       beat.place = place;
@@ -104,13 +110,16 @@ function drawPlace(room: Room, { walker, tall }: Beat): Place {
   return { x, y: _Math.random_range(top, bottom) };
 }
 
-/** How much of all faces is lost to sight when a vorn stands there. */
-function lostAt(place: Place, beat: Beat, others: readonly Beat[]): number {
-  return others.reduce((sum, other) => {
+/** How much of all faces is lost to sight when a vorn stands there. Nobody wants to know it exactly beyond `most`. */
+function lostAt(place: Place, beat: Beat, others: readonly Beat[], most = Number.POSITIVE_INFINITY): number {
+  let sum = 0;
+  for (const other of others) {
     const there = other.place!;
     const isBehind = beat.isSought === other.isSought ? place.y < there.y : other.isSought;
-    return sum + (isBehind ? hidden(beat, place, other, there) : hidden(other, there, beat, place));
-  }, 0);
+    sum += isBehind ? hidden(beat, place, other, there) : hidden(other, there, beat, place);
+    if (sum >= most) break;
+  }
+  return sum;
 }
 
 /**
@@ -124,6 +133,6 @@ function hidden(one: Beat, at: Place, front: Beat, before: Place): number {
   const below = Math.max(0, Math.min(top + face - (before.y - front.cover), before.y - top) / face);
   const close = Math.max(0, 1 - Math.hypot(at.x - before.x, at.y - before.y) / elbowRoom);
   const taller = Math.max(0, (front.cover - one.tall) / face);
-  const weight = (one.tall / face) ** 2;
+  const weight = Math.max(1, (one.tall / face) ** 2);
   return weight * beside * below + 0.15 * close + 0.2 * taller;
 }
