@@ -211,6 +211,18 @@ describe('a screen without animation', () => {
     expect(upper.closed).toBe(true);
   });
 
+  it('comes soon where frames are long, too', () => {
+    PictureWait.start();
+    vi.spyOn(sheets, 'areHereFor').mockReturnValue(false);
+    vi.spyOn(Screen.prototype, 'onSceneState').mockReturnValue(0);
+    const { view } = open(Screen).window.displayObject;
+    const seen = [300, 300, 300].map((length) => {
+      frameClock.step(length);
+      return view.renderable;
+    });
+    expect(seen).toEqual([false, false, true]);
+  });
+
   it('hides and shows without ending', () => {
     const dlg = open(Screen);
     dlg.Hide();

@@ -16,10 +16,14 @@ const leastWait = 3000;
 const longestWait = 20_000;
 /** Frames for which letters are drawn and pictures read before a screen comes: after more a tap would seem lost. */
 const longestWork = 15;
+/** Milliseconds for the same, where frames are long. */
+const longestDelay = 500;
 
 interface Waiting {
   /** For how many it has been looked at. */
   frames: number;
+  /** When that began. */
+  since: number;
   /** Until it has been told. */
   shown: (() => void) | null;
 }
@@ -61,7 +65,7 @@ export class PictureWait {
       return;
     }
     viewOf(window).renderable = false;
-    PictureWait._windows.set(window, { frames: hasGround ? 0 : longestWork, shown });
+    PictureWait._windows.set(window, { frames: hasGround ? 0 : longestWork, since: 0, shown });
     frameClock.loop(PictureWait, PictureWait._look);
     // Building the window has already filled this frame.
     if (!hasGround) PictureWait._look();
@@ -78,9 +82,10 @@ export class PictureWait {
     for (const [window, waiting] of windows) {
       const view = viewOf(window);
       const { frames, shown } = waiting;
+      if (!frames) waiting.since = now;
       const isDone = paintAhead(view) && sheets.areHereFor(view);
       // Once shown it isn't taken away for what this device can do by itself.
-      const canWait = !view.renderable && frames < longestWork;
+      const canWait = !view.renderable && frames < longestWork && now - waiting.since < longestDelay;
       view.renderable = isTooLong || (!sheets.missingIn(view) && (isDone || !canWait));
       waiting.frames += 1;
       if (view.renderable && shown) {
