@@ -9,10 +9,11 @@ import { ParkTargetMgr } from './ParkTargetMgr';
 
 /** Seconds after the first start: by then everybody knows the red dot, or doesn't care. */
 const longestLead = 30 * 60;
-/** So many seconds a reward waits for a player who is at home, before a hand points there and before it does so again. */
-const patience = [5, 20, 40];
-/** The same for the first time, for somebody who comes home: who digs on is never there for long. */
-const shortPatience = 2;
+/**
+ * So many seconds a reward waits for a player who is at home, before a hand points there and before it does so again. Who digs on
+ * is never there for long.
+ */
+const patience = [2, 20, 40];
 /** Seconds that it takes to notice the hand. */
 const glance = 2;
 
@@ -52,7 +53,6 @@ export class GoalHand {
     // What he does elsewhere is his own: only the time at home counts.
     if (GuideMgr.me.isGuiding || !isHomeAlone() || main?.bottomComp.isTellingRevival) {
       this._wasAway = true;
-      if (!this._times) this._waited = Math.max(this._waited, patience[0] - shortPatience);
       return;
     }
     // Whoever left as it came can't have seen it, and finds it there again.
