@@ -33,9 +33,11 @@ async function take(): Promise<number> {
   await page.mouse.down();
   // Nobody is lifted by a finger that comes too late, or doesn't rest.
   const comes = (what: string) => page.waitForFunction(what, null, { timeout: 5000 }).catch(() => null);
-  if (await comes('look().vorns.some(({ isLifted }) => isLifted)')) {
-    await page.mouse.move(x, y - 30, { steps: 4 });
-    const isAtFinger = `Math.hypot(vorn.x - ${x}, vorn.y - ${y - 30}) < 5`;
+  if (await comes(`look().vorns.some((vorn) => vorn.id === ${id} && vorn.isLifted)`)) {
+    // Towards the middle: elsewhere it may stand at the edge.
+    const to = x + 30 * Math.sign(360 - x);
+    await page.mouse.move(to, y, { steps: 4 });
+    const isAtFinger = `Math.hypot(vorn.x - ${to}, vorn.y - ${y}) < 5`;
     if (await comes(`look().vorns.some((vorn) => vorn.id === ${id} && vorn.isLifted && ${isAtFinger})`)) return id;
   }
   await page.mouse.up();
@@ -46,8 +48,8 @@ it('puts a vorn down where the finger lets go of it', async () => {
   await open(1);
   await page.waitForFunction('look().vorns.length === 6');
   const id = await take();
-  await page.mouse.move(360, 700, { steps: 10 });
-  const near = `look().vorns.some((vorn) => vorn.id === ${id} && Math.hypot(vorn.x - 360, vorn.y - 700) < 40)`;
+  await page.mouse.move(460, 700, { steps: 10 });
+  const near = `look().vorns.some((vorn) => vorn.id === ${id} && Math.hypot(vorn.x - 460, vorn.y - 700) < 40)`;
   await page.waitForFunction(near);
   await page.waitForTimeout(300);
   expect(await page.evaluate(near)).toBe(true);

@@ -235,6 +235,8 @@ describe('a lifted vorn', () => {
       [true, vornZone.top],
       [true, vornLedge.bottom],
     ]);
+    touch(Drag, 999, 0);
+    expect([vorn.localX > vornZone.left, vorn.localY]).toEqual([true, 1000]);
   });
 
   it('waits at the edge until the finger comes back to it', () => {

@@ -44,8 +44,8 @@ export class HabitatVorns extends SceneNodeComponent {
   /** All who live there have been there once: who comes from now on is a newcomer. */
   private _isFull = false;
   private _syncTimer: number | null = null;
-  /** How far the finger is above or below a vorn that stands at the edge of its zone. */
-  private _debt = 0;
+  /** How far down fingers want those that they have lifted: a vorn waits at an edge until its finger comes back. */
+  private readonly _wantedY = new WeakMap<VornScene, number>();
 
   override onInit(page: HabitatScene): void {
     this._page = page;
@@ -182,15 +182,16 @@ export class HabitatVorns extends SceneNodeComponent {
     const left = vorn.localY > ledge.bottom ? field.left : ledge.left;
     const x = _Math.clamp(left, field.right, vorn.localX + dx);
     const { top, bottom } = x < field.left ? ledge : field;
-    const y = vorn.localY + this._payDebt(dy, vorn.localY, top, bottom);
+    const y = (this._wantedY.get(vorn) ?? vorn.localY) + dy;
+    this._wantedY.set(vorn, y);
     vorn.setLocalPosition(x, _Math.clamp(top, bottom, y));
     vorn.zOrder.z = liftedZ;
   }
 
   private _handleTouchUp({ node }: TouchInput): void {
-    this._debt = 0;
     const vorn = node.getComponent(VornScene);
     if (!vorn) return;
+    this._wantedY.delete(vorn);
     if (vorn.zOrder.z === liftedZ) this._settle(vorn);
     vorn.zOrder.z = this._fakes.includes(vorn) ? strayZ : null;
     vorn.ai.startAI();
@@ -203,19 +204,6 @@ export class HabitatVorns extends SceneNodeComponent {
     beat.place = { x: vorn.localX, y: vorn.localY };
     beat.isChosen = true;
     this._arrange();
-  }
-
-  /** A vorn that was pushed against an edge follows the finger only when that has come back to where it left the vorn. */
-  private _payDebt(dy: number, y: number, top: number, bottom: number): number {
-    const overshoot = y + dy - _Math.clamp(top, bottom, y + dy);
-    if (overshoot || !this._debt) {
-      this._debt += overshoot;
-      return dy;
-    }
-    const before = this._debt;
-    const after = before + dy;
-    this._debt = before * after > 0 ? after : 0;
-    return this._debt ? 0 : after;
   }
 
   /** The first event that waits pays, and the stray one goes. */
