@@ -153,10 +153,12 @@ async function press(page: Page, path: string): Promise<void> {
       performance.mark('question');
       return window.hand.find(wanted);
     }, path);
-    const seen = place?.touchable ? `${place.x} ${place.y}` : '';
-    // The mouse would miss what still moves.
-    if (place && seen && seen === before) {
-      await page.mouse.click(place.x + place.width / 2, place.y + place.height / 2);
+    const { x, y, width, height } = place ?? { x: 0, y: 0, width: 0, height: 0 };
+    const middle = [x + width / 2, y + height / 2] as const;
+    const seen = place?.touchable ? String(middle.map(Math.round)) : '';
+    // The mouse would miss what still moves; what only throbs stays in its place.
+    if (seen && seen === before) {
+      await page.mouse.click(...middle);
       return pass(page, look);
     }
     before = seen;
