@@ -121,7 +121,10 @@ export const ways: Record<string, () => void> = {
   VornNestDlg: visit(place.habitat, () =>
     DlgMgr.fetchDlg(VornNestDlg, (dlg) => dlg.setHabitat(building<Habitat>(place.habitat))),
   ),
-  DoctorDlg: () => DlgMgr.fetchDlg(DoctorDlg, (dlg) => dlg.setVornId(vornId(2, 1))),
+  DoctorDlg: () => {
+    // He only speaks of vorns that have a habitat.
+    if (VornPark.me.getHabitatByVornType(2)) DlgMgr.fetchDlg(DoctorDlg, (dlg) => dlg.setVornId(vornId(2, 1)));
+  },
   NewVornMergeDlg: () => merge(1, false),
   'NewVornMergeDlg, new': () => merge(5, true),
   LedgeChooseDlg: () => DlgMgr.fetchDlg(LedgeChooseDlg, (dlg) => dlg.setShow()),

@@ -2,6 +2,7 @@ import { dialogClasses } from '../../scripts/gallery/dialogs';
 import { ways } from '../../scripts/gallery/ways';
 import { alwaysOpen } from '../../src/hand/whereabouts';
 import { VornPark } from '../../src/park/VornPark';
+import type { DlgBase } from '../../src/ui/DlgBase';
 import { DlgMgr } from '../../src/ui/DlgMgr';
 import type { BlindGame } from './BlindGame';
 
@@ -20,9 +21,10 @@ export async function tour(game: BlindGame, look: Look): Promise<void> {
     await game.pass(0.6);
     look(name, readScreens(), thrown);
     for (let tries = 0; tries < 5 && (await game.open()).some((dlg) => !alwaysOpen.includes(dlg)); tries += 1) {
-      DlgMgr.traverse((dlg) => {
-        if (!alwaysOpen.includes(dlg.dlgName)) dlg.Close();
-      });
+      // Some open others as they close.
+      const open: DlgBase[] = [];
+      DlgMgr.traverse((dlg) => void open.push(dlg));
+      for (const dlg of open) if (!alwaysOpen.includes(dlg.dlgName)) dlg.Close();
       await game.pass(0.3);
     }
   };
