@@ -36,7 +36,9 @@ export default class Progress implements Reporter {
   private _tellFailure(name: string, errors: readonly SerializedError[]): void {
     if (!errors.length) return;
     const [{ stacks }] = errors;
-    const place = stacks?.[0] ? ` (${relative('', stacks[0].file)}:${stacks[0].line})` : '';
+    // The test's own line: what it calls stands above it.
+    const line = stacks?.at(-1);
+    const place = line ? ` (${relative('', line.file)}:${line.line})` : '';
     this._failed.push(`  ${name}${place}`);
     for (const { message, diff } of errors) {
       console.log(

@@ -88,7 +88,7 @@ export class Game {
   /** Opens the page, or loads it anew. */
   async load(query = ''): Promise<void> {
     await this.page.goto(this.server.address + query);
-    await this._until(() => 'hand' in window);
+    await this._come(this.page.waitForFunction(() => 'hand' in window));
   }
 
   /** The same, up to the home screen. */
@@ -121,14 +121,18 @@ export class Game {
     });
   }
 
-  running(): Promise<void> {
-    return this._until(() => Reflect.get(window, 'ready'));
+  async running(): Promise<void> {
+    await this._come(this.page.waitForFunction(() => Reflect.get(window, 'ready')));
   }
 
-  /** A start that fails says why in the page's complaints. */
-  private async _until(isTrue: () => boolean): Promise<void> {
-    await this.page.waitForFunction(isTrue).catch((error) => {
-      throw new Error([error.message, ...this.complaints].join('\n'));
+  /** Whoever waits in vain hears what the page shows instead, and what it has complained about. */
+  private _come<Wanted>(waiting: Promise<Wanted>, path = ''): Promise<Wanted> {
+    return waiting.catch(async (error) => {
+      const shown = await this.page
+        .waitForFunction((wanted) => JSON.stringify([wanted, window.hand.find(wanted), window.hand.open()]), path)
+        .then((seen) => seen.jsonValue())
+        .catch(() => 'The page shows nothing.');
+      throw new Error([error.message, shown, ...this.complaints].join('\n'));
     });
   }
 
@@ -162,30 +166,33 @@ export class Game {
 
   /** Waits until the thing can be pressed and stands still. */
   async ready(path: string): Promise<Place> {
-    const place = await this.page.waitForFunction((wanted) => {
+    const standing = this.page.waitForFunction((wanted) => {
       const found = window.hand.find(wanted);
       const seen = JSON.stringify(found);
       const isStill = Reflect.get(window, 'seenBefore') === seen;
       Reflect.set(window, 'seenBefore', seen);
       return isStill && found?.touchable ? found : null;
     }, path);
+    const place = await this._come(standing, path);
     return (await place.jsonValue()) as Place;
   }
 
   /** Waits until a thing shows that text; "" for a thing that has gone. */
   async reads(path: string, text: string): Promise<void> {
-    await this.page.waitForFunction(
+    const reading = this.page.waitForFunction(
       ([wanted, expected]) => (window.hand.find(wanted)?.text ?? '').includes(expected),
       [path, text],
     );
+    await this._come(reading, path);
   }
 
   /** Waits until a dialog is open, or has gone. */
   async shows(dialog: string, isOpen = true): Promise<void> {
-    await this.page.waitForFunction(
+    const showing = this.page.waitForFunction(
       ([name, wanted]) => window.hand.open().includes(name as string) === wanted,
       [dialog, isOpen],
     );
+    await this._come(showing, dialog);
   }
 
   // What the player does.

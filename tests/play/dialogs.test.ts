@@ -24,8 +24,8 @@ interface Letter {
 }
 
 /**
- * Which letters are drawn in what frames, each as slowly as on a phone, until no more come. Nothing else takes time, or a busy
- * machine would get fewer done in a frame than any phone.
+ * Which letters are drawn in what frames, each as slowly as on a phone, until no more come. Nothing else takes time, and frames are
+ * short: a busy machine would get fewer done than any phone.
  */
 const drawnLetters = () =>
   page.evaluate(async () => {
@@ -34,6 +34,9 @@ const drawnLetters = () =>
     let frame = 0;
     let time = performance.now();
     performance.now = () => time;
+    const { frameClock } = window as unknown as { frameClock: { step(elapsed: number): void } };
+    const { step } = frameClock;
+    frameClock.step = () => step.call(frameClock, 16);
     CanvasRenderingContext2D.prototype.fillText = function (...how) {
       letters.push({ frame, isSeen: Reflect.get(window, 'isDrawn')('MessageBox') });
       time += 3;
@@ -45,6 +48,7 @@ const drawnLetters = () =>
     }
     CanvasRenderingContext2D.prototype.fillText = fillText;
     Reflect.deleteProperty(performance, 'now');
+    Reflect.deleteProperty(frameClock, 'step');
     return letters;
   });
 

@@ -49,7 +49,11 @@ it('throws a die, and hops as far as it says', async () => {
 });
 
 it('knocks the silver egg for nothing, and finds all of it in the books after a reload', async () => {
-  await enter(0);
+  await game.click('MainDlg/bottomPanel/dailyPlayBtn');
+  await game.ready('DailyPlayDlg/funcList/0');
+  // As many as the board has left: some of its blocks bring one.
+  const dice = (await game.find('DailyPlayDlg/funcList/4/restTxt'))!.text;
+  await game.click('DailyPlayDlg/funcList/0');
   await game.click('KnockEggDlg/advBtn');
   await game.shows('GeneralRewardDlg');
   await game.pass(6);
@@ -58,6 +62,6 @@ it('knocks the silver egg for nothing, and finds all of it in the books after a 
   await game.start();
   expect((await game.state()).items).toEqual(items);
   await game.click('MainDlg/bottomPanel/dailyPlayBtn');
-  await game.reads('DailyPlayDlg/funcList/4/restTxt', '2');
+  await game.reads('DailyPlayDlg/funcList/4/restTxt', dice);
   expect(game.complaints).toEqual([]);
 });
