@@ -1,6 +1,6 @@
 import type { Picture } from '../../format/picture';
 import { type Area, type BuildingKind, type BuildingStage, buildingPicture } from '../../names';
-import { drawDoll } from '../draw/doll';
+import { drawDoll, type Pose } from '../draw/doll';
 import { at } from '../draw/svg';
 import { sellerAsleep, sellerDoll } from '../people/seller';
 import { areaCards } from './cards';
@@ -45,6 +45,13 @@ const floating = (name: string, width: number, height: number, draw: () => strin
   draw: () => at(draw(), width / 2, height / 2),
 });
 
+const ticketSeller = (name: string, pose?: Pose): Picture => ({
+  name,
+  width: 130,
+  height: 132,
+  draw: () => at(drawDoll(sellerDoll(), pose), 65, 127),
+});
+
 const areas: readonly Area[] = ['meadow', 'desert', 'snow'];
 
 export const buildings: Picture[] = [
@@ -53,13 +60,8 @@ export const buildings: Picture[] = [
   ...stagesOf('lobby', lobby),
   ...stagesOf('gift', giftShop),
   ...stagesOf('ice', iceParlour),
-  { name: 'ticket_seller', width: 130, height: 132, draw: () => at(drawDoll(sellerDoll()), 65, 127) },
-  {
-    name: 'ticket_seller_asleep',
-    width: 130,
-    height: 132,
-    draw: () => at(drawDoll(sellerDoll(), sellerAsleep), 65, 127),
-  },
+  ticketSeller('ticket_seller'),
+  ticketSeller('ticket_seller_asleep', sellerAsleep),
   { name: 'ticket_awning', ...buildingSize, draw: () => at(ticketAwning(), buildingFoot.x, buildingFoot.y) },
   ...areas.map(
     (area): Picture => ({ name: `nest_${area}`, ...nestSize, draw: () => at(nest(area), nestFoot.x, nestFoot.y) }),
