@@ -114,7 +114,13 @@ describe('vorns on a page', () => {
       });
     }
     expect([vornsOn(habitat).length, longest < 3]).toEqual([8, true]);
-    expect(Math.hypot(put.localX - 420, put.localY - 1140)).toBeLessThan(80);
+    const { left, right, top, bottom } = put.home.vornZone;
+    for (const [x, y] of [
+      [420, 1140],
+      [put.localX, put.localY],
+    ]) {
+      expect(x >= left && x <= right && y >= top && y <= bottom).toBe(true);
+    }
   });
 
   it('can be touched once the sparkles around a cub are gone', () => {

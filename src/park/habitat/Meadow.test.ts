@@ -31,12 +31,19 @@ const lowFamily: readonly Figure[] = [
   [118, 174, 236],
 ];
 
-/** Whose faces are mostly behind somebody, each told by how tall it is. */
-function hiddenOn(seed: number, figures: readonly Figure[], ...strays: Beat[]): number[] {
+const field = new Rect(250, 890, 464, 260);
+
+function arrange(seed: number, figures: readonly Figure[], ...strays: Beat[]): Beat[] {
   const dice = new SeedRandom(seed);
   setRandomSource(() => dice.rand());
   const beats = [...figures.map(([reach, tall, cover]) => new Beat(reach, tall, cover)), ...strays];
-  new Meadow(new Rect(250, 890, 464, 260), new Rect(10, 890, 240, 74), { x: 580, y: 912 }).arrange(beats);
+  new Meadow(field, new Rect(10, 890, 240, 74), { x: 580, y: 912 }).arrange(beats);
+  return beats;
+}
+
+/** Whose faces are mostly behind somebody, each told by how tall it is. */
+function hiddenOn(seed: number, figures: readonly Figure[], ...strays: Beat[]): number[] {
+  const beats = arrange(seed, figures, ...strays);
   const hides = (one: Beat, front: Beat) => {
     const [at, before] = [one.place!, front.place!];
     const isBehind = one.isSought === front.isSought ? at.y < before.y : front.isSought;
@@ -53,6 +60,14 @@ it.each([
   ['low', lowFamily],
 ])('shows every face of a full habitat of %s ones', (_, figures) => {
   expect(seeds.flatMap((seed) => hiddenOn(seed, figures))).toEqual([]);
+});
+
+it('gives a lone vorn the middle of the field, not the ledge behind the sign', () => {
+  for (const seed of seeds) {
+    const [beat] = arrange(seed, family.slice(0, 1));
+    expect(beat.place!.x).toBeGreaterThan(field.x);
+    expect(beat.vornZone.width).toBeGreaterThan(150);
+  }
 });
 
 it('lets a stray, which nobody may hide, stand before no grown one', () => {

@@ -20,6 +20,8 @@ const mostRounds = 16;
 const worthMoving = 0.2;
 /** For a stroll it may be hidden a little more, for a while. */
 const worthStrolling = 0.3;
+/** The ledge is for those who find no good place in the field. */
+const cornered = 0.1;
 /** Each strolls so far to either side at least. */
 const stride = 30;
 
@@ -52,7 +54,7 @@ export class Meadow {
 
   arrange(beats: readonly Beat[]): void {
     const tallFirst = beats.filter(({ isChosen }) => !isChosen).sort((a, b) => b.tall - a.tall);
-    const isWell = (beat: Beat) => lostAt(beat.place!, beat, this._othersOf(beat, beats), bearable) < bearable;
+    const isWell = (beat: Beat) => this._lostAt(beat.place!, beat, this._othersOf(beat, beats), bearable) < bearable;
     for (let round = 0; round < mostRounds; round += 1) {
       for (const beat of tallFirst) if (round < rounds || !isWell(beat)) this._improve(beat, beats);
     }
@@ -62,11 +64,12 @@ export class Meadow {
   private _improve(beat: Beat, beats: readonly Beat[]): void {
     const others = this._othersOf(beat, beats);
     const room = this.roomFor(beat);
-    let least = beat.place ? lostAt(beat.place, beat, others) : Number.POSITIVE_INFINITY;
+    const priceOf = ({ x }: Place) => (x < room.field.x ? cornered : 0);
+    let least = beat.place ? this._lostAt(beat.place, beat, others) + priceOf(beat.place) : Number.POSITIVE_INFINITY;
     if (beat.walker) least -= worthMoving;
     for (let i = 0; i < drawn; i += 1) {
       const place = drawPlace(room, beat);
-      const lost = lostAt(place, beat, others, least);
+      const lost = this._lostAt(place, beat, others, least) + priceOf(place);
       if (lost >= least) continue;
       least = lost;
       beat.place = place;
@@ -74,18 +77,17 @@ export class Meadow {
   }
 
   /**
-   * To the sides it strolls as far as that hides hardly anybody, unless the player has put it there. Steps to the front and back
-   * soon hide somebody: the more they are, the fewer.
+   * To the sides it strolls as far as that hides hardly anybody. Steps to the front and back soon hide somebody: the more they are,
+   * the fewer.
    */
   private _bound(beat: Beat, beats: readonly Beat[]): void {
     const others = this._othersOf(beat, beats);
     const { x, y } = beat.place!;
     const { left, right, top, bottom } = partAt(this.roomFor(beat), x);
-    const most = lostAt({ x, y }, beat, others) + worthStrolling;
+    const most = this._lostAt({ x, y }, beat, others) + worthStrolling;
     const endOf = (step: number) => {
       let end = x + step;
-      const isFree = () => !beat.isChosen && end > left && end < right;
-      while (isFree() && lostAt({ x: end + step, y }, beat, others) <= most) end += step;
+      while (end > left && end < right && this._lostAt({ x: end + step, y }, beat, others) <= most) end += step;
       return _Math.clamp(left, right, end);
     };
     const [from, to] = [endOf(-stride), endOf(stride)];
@@ -96,6 +98,21 @@ export class Meadow {
 
   private _othersOf(beat: Beat, beats: readonly Beat[]): Beat[] {
     return [this._nest, ...beats.filter((one) => one !== beat && one.place)];
+  }
+
+  /** How much of all faces is lost to sight when a vorn stands there. Nobody wants to know it exactly beyond `most`. */
+  private _lostAt(place: Place, beat: Beat, others: readonly Beat[], most = Number.POSITIVE_INFINITY): number {
+    let sum = 0;
+    for (const other of others) {
+      const there = other.place!;
+      const isBehind = beat.isSought === other.isSought ? place.y < there.y : other.isSought;
+      const [one, at, front, before] = isBehind ? [beat, place, other, there] : [other, there, beat, place];
+      sum += hidden(one, at, front, before);
+      // Nobody has to keep away from the nest.
+      if (other !== this._nest) sum += crowded(one, at, front, before);
+      if (sum >= most) break;
+    }
+    return sum;
   }
 }
 
@@ -110,29 +127,19 @@ function drawPlace(room: Room, { walker, tall }: Beat): Place {
   return { x, y: _Math.random_range(top, bottom) };
 }
 
-/** How much of all faces is lost to sight when a vorn stands there. Nobody wants to know it exactly beyond `most`. */
-function lostAt(place: Place, beat: Beat, others: readonly Beat[], most = Number.POSITIVE_INFINITY): number {
-  let sum = 0;
-  for (const other of others) {
-    const there = other.place!;
-    const isBehind = beat.isSought === other.isSought ? place.y < there.y : other.isSought;
-    sum += isBehind ? hidden(beat, place, other, there) : hidden(other, there, beat, place);
-    if (sum >= most) break;
-  }
-  return sum;
-}
-
-/**
- * How much of a face is behind another vorn, wherever both look: that of a grown one counts more. And a little for standing close,
- * or before a smaller one.
- */
+/** How much of a face is behind another vorn, wherever both look: that of a grown one counts more. */
 function hidden(one: Beat, at: Place, front: Beat, before: Place): number {
   const beside = Math.max(0, 1 - Math.abs(at.x - before.x) / (one.reach + front.reach));
   const top = at.y - one.tall;
   // Who is sought stands before others even where its feet are above their faces.
   const below = Math.max(0, Math.min(top + face - (before.y - front.cover), before.y - top) / face);
+  const weight = Math.max(1, (one.tall / face) ** 2);
+  return weight * beside * below;
+}
+
+/** A little is lost, too, where two stand close, or a tall one before a smaller one. */
+function crowded(one: Beat, at: Place, front: Beat, before: Place): number {
   const close = Math.max(0, 1 - Math.hypot(at.x - before.x, at.y - before.y) / elbowRoom);
   const taller = Math.max(0, (front.cover - one.tall) / face);
-  const weight = Math.max(1, (one.tall / face) ** 2);
-  return weight * beside * below + 0.15 * close + 0.2 * taller;
+  return 0.15 * close + 0.2 * taller;
 }
