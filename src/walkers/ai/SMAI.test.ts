@@ -186,6 +186,20 @@ describe('a walk', () => {
     expect(puppet.ai_x).toBe(ai_x);
   });
 
+  it('ends where there is no room for it', () => {
+    puppet.ai_zone.setTo(40, 0, 20, 100);
+    const ai = SMAI.create(puppet, { _start: 'walk', walk: { act: 'walk', speed: 100, next: 'idle' }, idle: rest() });
+    ai.start();
+    pass(0.25);
+    expect([heard(), puppet.ai_turn]).toEqual(['walk -1', -1]);
+    pass(0.25);
+    expect(heard()).toBe('cancel, rest -1');
+    const { ai_x } = puppet;
+    pass(0.25);
+    expect(puppet.ai_x).toBe(ai_x);
+    ai.dispose();
+  });
+
   it('steps as fast as it goes', () => {
     const rates: number[] = [];
     puppet.ai_playAction = (_, pars) => void rates.push(pars.singlePar('playRate', 1));

@@ -12,15 +12,18 @@ const steepness = 0.3;
 const turning = { start: 0.5, way: 0.1 };
 /** New directions a second. */
 const restless = 0.2;
+/** After so many turns in one walk there is no room for it: who went on would only pace up and down. */
+const mostTurns = 2;
 
 /** Wanders inside the proxy's zone, and turns round at its edges. */
 export class SMWalkAct extends SMAct {
   private _speedX = 0;
   private _speedY = 0;
+  private _turns = 0;
   private _timer: number | null = null;
 
   protected override onReset(): void {
-    this._speedX = this._speedY = 0;
+    this._speedX = this._speedY = this._turns = 0;
   }
 
   protected override onExe(): void {
@@ -61,6 +64,7 @@ export class SMWalkAct extends SMAct {
     proxy.ai_setPos(_Math.clamp(left, right, x), _Math.clamp(top, bottom, y));
     if (turnX || turnY || _Math.expect(TimeUtil.elapsed * restless)) {
       this._steer(Math.abs(this._speedX), turning.way, turnX, turnY);
+      if (this._turns === mostTurns) this.cancel(true, true);
     }
   }
 
@@ -68,6 +72,7 @@ export class SMWalkAct extends SMAct {
   private _steer(speed: number, chance: number, turnX = 0, turnY = 0): void {
     const directionX = turnX || directionOf(this._speedX, chance);
     const directionY = turnY || directionOf(this._speedY, chance);
+    if (directionX * this._speedX < 0) this._turns += 1;
     this._speedX = directionX * speed;
     this._speedY = directionY * speed * _Math.random_range(0, steepness);
     this.proxy.ai_turn = directionX;
