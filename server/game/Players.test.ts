@@ -130,6 +130,25 @@ describe.each(storeKinds('players'))('who has several phones, with players in $w
     }
   });
 
+  it('finds a big park again after a day without the host’s settings, whatever was played meanwhile', async () => {
+    const [old, fresh, next] = await phones(3);
+    await old.comeBack('anna');
+    await old.play('old', 90_000);
+    await fresh.comeAsCode();
+    await fresh.play('new', 500);
+    expect([await fresh.comeBack('anna'), await next.comeBack('anna')]).toEqual(['old', 'old']);
+  });
+
+  it('keeps what was played for hours on one, however far the other gets', async () => {
+    const [one, two] = await phones(2);
+    for (const phone of [one, two]) await phone.comeAsCode();
+    await one.play('old', 20_000);
+    await two.play('new', 5000);
+    for (const phone of [one, two]) await phone.comeBack('anna');
+    await one.play('old', 900_000);
+    expect([await two.comeBack('anna'), await one.comeBack('anna')]).toEqual(['new', 'old']);
+  });
+
   it('gets nobody else’s park, and keeps an own one without its key', async () => {
     const [anna, bert] = await phones(2);
     await anna.comeAsCode();

@@ -53,8 +53,9 @@ const nameOf = (identity: string) => `p${sha256(identity).slice(0, 24)}`;
 const fileOf = (openid: string) => `players/${openid}.json`;
 const noteOf = (account: string) => `accounts/${account}`;
 const isName = (openid: string) => /^[\w-]{1,64}$/.test(openid);
-/** A player has made so many after five minutes. */
+/** A player has made so many after five minutes, and after an hour. */
 const savesOfABeginner = 400;
+const savesOfAnHour = 5000;
 
 /** The players, a text each. It holds no keys: what signs a player's requests follows from the server's secret. */
 export class Players {
@@ -226,9 +227,14 @@ export class Players {
   }
 }
 
-/** Beside the main park of its account. Who has only looked around on a new phone would rather have the old one's. */
+/**
+ * Beside the main park of its account. Who has only looked around on a new phone would rather have the old one's; but what somebody
+ * has played for an hour stays, however large the other grows.
+ */
 function isWorthKeeping(park: Player, main: Player | undefined): boolean {
-  return savesOf(park) >= Math.min(savesOfABeginner, main ? savesOf(main) : 0);
+  const most = main ? savesOf(main) : 0;
+  const enough = Math.max(savesOfABeginner, Math.min(most / 10, savesOfAnHour));
+  return savesOf(park) >= Math.min(enough, most);
 }
 
 /** Who has too much already may still have less. */
