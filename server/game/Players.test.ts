@@ -7,7 +7,7 @@ import { storeKinds } from '../store/fixture';
 import type { Store } from '../store/Store';
 import type { Content } from './Content';
 import { Notes } from './Notes';
-import { type Login, Players } from './Players';
+import { type Login, Players, type Visitor } from './Players';
 import { changeRole, startRun } from './roleData';
 
 let folder: string;
@@ -56,6 +56,16 @@ class Phone {
       startRun(player);
       changeRole(player, { park, __save_count: saves });
     });
+  }
+
+  /** A game that starts asks for all its data. */
+  async start(): Promise<unknown> {
+    const data = 'start';
+    const act = ({ player }: Visitor) => {
+      startRun(player);
+      return player.role.park;
+    };
+    return this._players.visit(this.login!.player.openid, data, this._sign(data), act, true);
   }
 
   private _next() {
@@ -147,6 +157,19 @@ describe.each(storeKinds('players'))('who has several phones, with players in $w
     for (const phone of [one, two]) await phone.comeBack('anna');
     await one.play('old', 900_000);
     expect([await two.comeBack('anna'), await one.comeBack('anna')]).toEqual(['new', 'old']);
+  });
+
+  it('gets no old data when its login ends elsewhere in the midst of a start', async () => {
+    const [phone] = await phones(1);
+    await phone.comeAsCode();
+    await phone.play('old', 9000);
+    const [store] = stores;
+    const replace = store.replace.bind(store);
+    vi.spyOn(store, 'replace').mockImplementationOnce(async (name, before) => {
+      await replace(name, before, JSON.stringify({ ...JSON.parse(before!), logins: {} }));
+      return false;
+    });
+    await expect(phone.start()).rejects.toThrow('sha1Error');
   });
 
   it('gets nobody else’s park, and keeps an own one without its key', async () => {

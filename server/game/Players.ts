@@ -192,6 +192,8 @@ export class Players {
     let result: T | undefined;
     let started: Player | undefined;
     const toText = (before: string | undefined) => {
+      // Of an earlier try, before another server was faster.
+      result = undefined;
       const known: Player | undefined = parseJson(file, before);
       const run = known?.run;
       const [player, answer] = work(known);
