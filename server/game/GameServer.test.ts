@@ -150,13 +150,14 @@ describe('a request', () => {
   });
 
   it('that is wrong gets a code, and changes nothing', async () => {
-    const body = signedForm({ Data: { a: 1 } });
+    const body = signedForm({ Data: { a: 'as long as a login code' } });
     await post('wx/userData/put', body);
     const [name] = readdirSync(join(folder, 'players'));
     const before = readFileSync(join(folder, 'players', name), 'utf8');
     const openid = name.slice(0, -5);
     const put = form({ Data: { a: 2 } });
     const secret = /secret=\w+/.exec(body)![0];
+    const seen = new URLSearchParams(body);
     const answers = await Promise.all(
       [
         ['wx/userData/put', put],
@@ -173,6 +174,8 @@ describe('a request', () => {
         ['wx/code', form({ Code: 5 })],
         ['wx/code', form({ Code: '' })],
         ['wx/code', form({ Code: 'laya_device' })],
+        // Whoever has seen a request gets no login for it.
+        ['wx/code', form({ Code: seen.get('data'), Former: { Openid: openid, Secret: seen.get('secret') } })],
         ['wx/code', form({ Code: 'play_nobody_1' })],
         // Whoever shares a card shows this name of the player to all.
         ['wx/code', form({ Code: `play_${openid}_0` })],
@@ -185,7 +188,7 @@ describe('a request', () => {
       ...Array(4).fill('sha1Error'),
       ...Array(5).fill('badRequest'),
       'tooLarge',
-      ...Array(4).fill('badRequest'),
+      ...Array(5).fill('badRequest'),
       ...Array(2).fill('noSuchPlayer'),
       'testOnly',
       'noSuchPath',

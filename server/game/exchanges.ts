@@ -6,7 +6,7 @@ import { species, vornId } from '../../world/tables/species';
 import { andThen, type Later } from '../store/later';
 import type { Clock } from './Clock';
 import type { Content } from './Content';
-import { isRecord, type Pars } from './envelope';
+import { isRecord, type Pars, readRecord } from './envelope';
 import { type HostLogins, isOfHost } from './HostLogins';
 import type { Player, Players, Proof, Visitor } from './Players';
 import { Refusal } from './Refusal';
@@ -168,7 +168,7 @@ export function remoteFile(path: string): OpenExchange {
 /** A code is all by which a player is known, so it must be one that nobody guesses. Prepared players are everybody's. */
 function logIn(realm: Realm, shop: string, { Code, Run, Former }: Pars): Later<Reply> {
   const { players, hosts, isPublic, shellLogins, tell } = realm;
-  if (typeof Code !== 'string' || !Code) throw new Refusal('badRequest');
+  if (typeof Code !== 'string' || !Code || isRequest(Code)) throw new Refusal('badRequest');
   const isRunning = Run !== undefined;
   const enter = () => {
     const former = isOfHost(Code) && proofOf(Code, Former);
@@ -183,6 +183,17 @@ function logIn(realm: Realm, shop: string, { Code, Run, Former }: Pars): Later<R
     tell(player.openid, 'Started', runOf(player));
     return { UserKey: userKey, UniqueID: player.uniqueId, Openid: player.openid, ClientData: allOf(player) };
   });
+}
+
+/** Requests are signed as codes are: one that somebody has seen must open no park. */
+function isRequest(code: string): boolean {
+  try {
+    readRecord(Buffer.from(code, 'base64'));
+    return true;
+  } catch (error) {
+    // Nobody looks into one that is too large to be read.
+    return error instanceof Refusal && error.code === 'tooLarge';
+  }
 }
 
 /** `Former` is the game's last login, by which it has signed the new code. */
