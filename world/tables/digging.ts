@@ -176,11 +176,10 @@ export const digging: Pick<ConfigSections, 'DigCfg' | 'DigLevelCfg' | 'Collectio
     endEffect: { redColor: '#F0664F', scaleTime: 0.8, tTime: 1.2 },
     fragDropEffectNum: 3,
   },
-  // The first two digs of every player each give one whole skeleton: two vorns of the first species, which then merge. There are
-  // no more stones than chisels: half the players missed a bone of the second, and then dug for a quarter of an hour to find it.
-  // Whoever has seen one vorn wake wants another: the third gives the second species, for which some had to dig for hours when
-  // it was left to luck. The fourth is for those who left bones of the second dig behind: without another chance, six of 26
-  // careless players had nothing to merge after half an hour, and a goal of the first group stayed open.
+  // The first two digs of every player each give one whole skeleton: two vorns of the first species, which then merge. They have
+  // no more stones than there are chisels, so that nobody misses a bone by bad luck. Whoever has seen one vorn wake wants another:
+  // the third gives the second species, which luck may withhold for hours. The fourth is for those who left bones of the second
+  // behind: without it they have nothing to merge.
   DigLevelCfg: {
     spLevel1_1: board(
       ordinary[0],

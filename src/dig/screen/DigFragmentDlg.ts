@@ -66,8 +66,6 @@ export class DigFragmentDlg extends DlgBase {
   private _chiselTrans: ChiselWrapper[] = [];
   private _endTween: SelfTween[] = [];
   private _guided: BoardPos | null = null;
-  /** So many finds lay open when the player last wanted to go. */
-  private _askedAbout = 0;
   /** Where each finger on the board came down; null where there is nothing to tap. Quick players use two thumbs. */
   private readonly _checkClickPos = new Map<number, Point | null>();
   declare private _pickup: DigPickupWrapper;
@@ -428,26 +426,22 @@ export class DigFragmentDlg extends DlgBase {
     this._showConfirm();
   }
 
-  /** Whoever comes back without having picked up more wants to go: the question never holds anybody. */
   private _handleDigOver(): void {
-    const left = this._countItems();
-    if (!left || left === this._askedAbout || guideSlot.use.isGuiding()) {
+    if (!this._haveItemClick() || guideSlot.use.isGuiding()) {
       this._popoutEndDlg();
       return;
     }
-    this._askedAbout = left;
     const question = ttt('您有未捡取的物品，<br/>确认要离开吗？');
-    const [stay, leave] = [ttt('回去捡'), ttt('离 开')];
-    // Who doesn't read presses the bright button: it keeps the finds.
-    MessageBox.popYesNo(question, ttt('提示'), stay, leave, this, () => this._tip.point(), this._popoutEndDlg);
+    MessageBox.popYesNo(question, ttt('提示'), null, null, this, this._popoutEndDlg);
   }
 
-  /** Cells on which something worth a tap lies open. */
-  private _countItems(): number {
-    return [...entriesOf(this.grid)].filter(
-      ([entry]) =>
-        entry.id && !isCurrency(entry.id) && isBare(this.grid, entry) && entry.fragCell!.parent === this.digArea,
-    ).length;
+  /** Whether something worth a tap lies open. */
+  private _haveItemClick(): boolean {
+    for (const [entry] of entriesOf(this.grid)) {
+      const { id, fragCell } = entry;
+      if (id && !isCurrency(id) && isBare(this.grid, entry) && fragCell!.parent === this.digArea) return true;
+    }
+    return false;
   }
 
   private _popoutEndDlg(): void {

@@ -49,12 +49,6 @@ export class DigTipWrapper extends UIWrapperBase {
     if (this._isEnabled) this._tipDelay = this.addDelayTimer(Cfg.DigCfg.tipShowDelay, this._showTip);
   }
 
-  /** Points at one now: the player has come back for it. */
-  point(): void {
-    this.reset();
-    this._showTip();
-  }
-
   private _randomOneShowFrag(): DigFragCell | undefined {
     const found = uncoveredFragments(this._dlg.grid);
     return found[_Math.random_range_int(0, found.length)];

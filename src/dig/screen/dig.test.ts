@@ -174,23 +174,8 @@ it('other finds are the player’s at once, and are counted; what lies open is a
   expect(ItemBag.me.getItemNum(ItemBag.InviteLetter)).toBe(2);
   press('confirmBtn');
   expect(dialogs()).toContain('MessageBox');
-  DlgMgr.getDlg(MessageBox)!.GetButton('btn2')!.fireClick();
+  DlgMgr.getDlg(MessageBox)!.GetButton('btn')!.fireClick();
   expect(DlgMgr.getDlg(DigEndDlg)!.GetList('getList')!.count).toBe(1);
-});
-
-it('a careless finger is led back to what lies open, but never held in the dig', () => {
-  const dlg = startDig(board([trunk], [piece(trunk, 1), piece(trunk, 2)]));
-  const leave = () => {
-    press('confirmBtn');
-    const isAsked = dialogs().includes('MessageBox');
-    if (isAsked) DlgMgr.getDlg(MessageBox)!.GetButton('btn')!.fireClick();
-    pass(1);
-    return [isAsked, isShown(dlg, 'tip')[0], dialogs().includes('DigEndDlg')];
-  };
-  expect(leave()).toEqual([true, true, false]);
-  tap(dlg, 0, 0);
-  expect(leave()).toEqual([true, true, false]);
-  expect(leave()).toEqual([false, true, true]);
 });
 
 it('the bomb breaks the four stones around a bare cell, once; elsewhere it comes back', () => {
