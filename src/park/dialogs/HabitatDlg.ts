@@ -35,7 +35,6 @@ export class HabitatDlg extends ParkDlg {
     const { vornType, vornCanMerge } = VornPark.me.getBuilding(index) as Habitat;
     // Of a damaged habitat nobody knows who lives there.
     this._mergeTab = vornType ? this.wrapUI(HabitatMergeWrapper, 'mergeCom', index) : null;
-    // Those that wait for a higher park level would hide the way to it.
     this.window.getController('toggle')!.page = vornCanMerge ? 1 : 0;
   }
 }

@@ -2,7 +2,6 @@ import { habitatsOfArea } from '../../../world/names';
 import type { PageEntry } from '../../../world/tables/types';
 import { BuildingType } from '../../data/kinds';
 import { RpcServer } from '../../data/records/RpcServer';
-import { parkTargetSlot } from '../../data/services';
 import { TableServer } from '../../data/tables/TableServer';
 import { Cfg } from '../../foundation/Cfg';
 import { ttt } from '../../foundation/text';
@@ -91,11 +90,9 @@ export class ParkNavigateDlg extends ParkDlg {
     this.SetIcon('n0', best.headIcon, cell);
     this.SetText('n2', isKnown ? best.name : '？', cell);
     const habitat = VornPark.me.getHabitatByVornType(species.type)!;
-    const merge = vornTable.getVorn(habitat.getMinLvlCanMergeId());
-    const canMerge = merge !== undefined && merge.parkLevel <= parkTargetSlot.use.parkLevel();
-    this.GetUIChild('arrow', cell)!.visible = canMerge;
+    this.GetUIChild('arrow', cell)!.visible = habitat.vornMayMerge;
     cell.onClick(this, () => this._goTo(habitat.index));
-    return canMerge;
+    return habitat.vornMayMerge;
   }
 
   private _goTo(index: number): void {

@@ -82,7 +82,7 @@ describe('merges', () => {
     ['none at the top', [some(6, 3)], -1],
   ])('%s', (_, vorns, lowest) => {
     const habitat = openHabitat(vorns);
-    expect(habitat.getMinLvlCanMergeId()).toBe(lowest);
+    expect([habitat.getMinLvlCanMergeId(), habitat.vornCanMerge]).toEqual([lowest, lowest > 0]);
   });
 
   it('are looked for again when somebody comes', () => {

@@ -148,8 +148,13 @@ export class Habitat extends Building {
 
   // Merges.
 
-  /** Whether the park's level lets some of them merge. */
+  /** Whether two are alike, below their highest level. */
   get vornCanMerge(): boolean {
+    return this._canMerge;
+  }
+
+  /** Whether the park's level lets some of them merge now. */
+  get vornMayMerge(): boolean {
     const pair = TableServer.vornTable.getVorn(this.getMinLvlCanMergeId());
     return pair !== undefined && pair.parkLevel <= parkTargetSlot.use.parkLevel();
   }

@@ -47,7 +47,7 @@ export class HabitatBoard extends UIWrapperBase {
       popularity += vornTable.getVorn(id)!.popularity * num;
     });
     this.SetText('popular', popularity ? `+${popularity}` : '+?');
-    this.GetUIChild('redPoint')!.visible = this._habitat.vornCanMerge;
+    this.GetUIChild('redPoint')!.visible = this._habitat.vornMayMerge;
   }
 
   /** Until its box is opened, the species is a riddle. */
