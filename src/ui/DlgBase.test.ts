@@ -160,6 +160,18 @@ describe('a screen without animation', () => {
     expect(film).toHaveBeenCalledTimes(2);
   });
 
+  it('begins nothing when it is closed in the frame in which it would come', () => {
+    PictureWait.start();
+    const missing = vi.spyOn(sheets, 'missingIn').mockReturnValue(1);
+    const [first, second] = [open(Screen), open(Dark)];
+    const film = vi.fn();
+    first.whenSeen(() => second.Close());
+    second.whenSeen(film);
+    missing.mockReturnValue(0);
+    pass(0.1);
+    expect([second.closed, film.mock.calls.length]).toEqual([true, 0]);
+  });
+
   it('takes no press while it waits for pictures; who still presses after a while sees it without them', () => {
     makePackage([{ name: 'LoadProgress' }], { name: 'Loader' });
     PictureWait.start();

@@ -504,10 +504,11 @@ export class DlgBase extends HostedDlg {
   }
 
   private _come(): void {
+    if (!this.valid) return;
     this._cameAt = frameClock.now;
     this._coverPark();
     // Guides only point, and boxes take care of themselves.
-    if (this.valid && this._layer < DlgLayer.Topest && this._isUnderFinger) this._restFinger();
+    if (this._layer < DlgLayer.Topest && this._isUnderFinger) this._restFinger();
     for (const begin of this._whenSeen.splice(0)) begin();
   }
 
