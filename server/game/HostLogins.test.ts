@@ -61,8 +61,9 @@ afterEach(() => {
 
 it.each(['wx', 'nqq', 'tt'] as const)('the host of %s tells who has logged in, once a code', async (shop) => {
   expect(await hosts.askFor(shop, 'anna.1')).toBe('anna');
-  for (const code of ['anna.1', 'busy', 'torn', 'page']) {
+  for (const [code, answers] of Object.entries({ 'anna.1': true, busy: true, torn: false, page: false })) {
     await expect(hosts.askFor(shop, code), code).rejects.toMatchObject({ code: 'hostBusy' });
+    expect(hosts.answers(shop), code).toBe(answers);
   }
   await expect(hurried.askFor(shop, 'late')).rejects.toMatchObject({ code: 'hostBusy' });
   const told = JSON.stringify(vi.mocked(console.error).mock.calls);
@@ -84,10 +85,10 @@ describe('a player of a host', () => {
     rmSync(folder, { recursive: true });
   });
 
-  /** The host gives a new code each time; its session has run out. */
-  const comeBack = async (Code: string) => {
+  /** The host gives a new code each time. While its session is good, the stored login is used. */
+  const comeBack = async (Code: string, isGood = false) => {
     vi.spyOn(Platform.inst, 'login').mockImplementation((caller, done) => done.call(caller, { Code }));
-    vi.spyOn(Platform.inst, 'checkSession').mockImplementation((caller, done) => done.call(caller, false));
+    vi.spyOn(Platform.inst, 'checkSession').mockImplementation((caller, done) => done.call(caller, isGood));
     return logIn(server.address);
   };
   const save = (coins: number) => ask(WebAPI.Userdata.Put, { Data: { coins } });
@@ -114,6 +115,25 @@ describe('a player of a host', () => {
     setUpGame();
     expect(await comeBack('anna.2')).toHaveProperty('coins', 7);
     expect(await comeBack('bert.1')).not.toHaveProperty('coins');
+  });
+
+  it('finds its big park again by a login from a day on which the host couldn’t be asked', async () => {
+    server = await serveAlone({ data: folder, hosts });
+    await comeBack('anna.1');
+    await ask(WebAPI.Userdata.Put, { Data: { coins: 7, __save_count: 90_000 } });
+    await server.close();
+    server = await serveAlone({ data: folder });
+    setUpGame();
+    await comeBack('a code of the host, from a day without it');
+    await ask(WebAPI.Userdata.Put, { Data: { coins: 1, __save_count: 500 } });
+    await server.close();
+    server = await serveAlone({ data: folder, hosts });
+    expect(await comeBack('anna.2', true)).toBeNull();
+    const [first, second] = [
+      await ask(WebAPI.Userdata.Get, { Type: ['all'] }),
+      await ask(WebAPI.Userdata.Get, { Type: ['all'] }),
+    ];
+    expect([first.error, second.data]).toEqual(['sha1Error', expect.objectContaining({ coins: 7 })]);
   });
 
   it('finds the park that was played more, when a new device came before the old one', async () => {

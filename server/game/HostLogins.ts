@@ -26,6 +26,8 @@ export const isOfHost = (code: string) => !/^(laya|play)_/.test(code);
 /** Asks the hosts who has logged in. A code of theirs is good for one question; the player's number there stays the same. */
 export class HostLogins {
   private readonly _complaints = new Complaints();
+  /** Hosts whose last answer was of no use to anybody. */
+  private readonly _failing = new Set<string>();
 
   constructor(
     private readonly _apps: Apps,
@@ -37,6 +39,11 @@ export class HostLogins {
   /** Whether the host can be asked who has logged in. */
   knows(shop: string): shop is Shop {
     return Boolean(this._apps[shop as Shop]);
+  }
+
+  /** The same, unless it failed the last time: that must keep out nobody who has a good login. */
+  answers(shop: string): boolean {
+    return this.knows(shop) && !this._failing.has(shop);
   }
 
   /** The player's number at the host. What goes wrong is refused: the game comes again, with a new code. */
@@ -51,8 +58,10 @@ export class HostLogins {
     })
       .then((response) => response.json())
       .catch(() => null);
+    this._failing.delete(shop);
     if (typeof answer?.openid === 'string' && answer.openid) return answer.openid;
     const error = answer?.errcode ?? answer?.error;
+    if (!usualErrors.has(error)) this._failing.add(shop);
     if (!answer) this._complaints.tell(`The host of ${shop} can't be reached: nobody logs in there`);
     else if (!usualErrors.has(error)) this._complaints.tell(`The host of ${shop} refuses logins: ${Number(error)}`);
     throw new Refusal('hostBusy');

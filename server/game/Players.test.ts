@@ -35,17 +35,17 @@ class Phone {
   constructor(private readonly _players: Players) {}
 
   /** The host gives a code each time. Answers what tells the park from others. */
-  async comeBack(number: string, isRunning = false): Promise<unknown> {
+  async comeBack(number: string, run?: number): Promise<unknown> {
     const { former } = this._next();
-    this.login = await this._players.logInByNumber('wx', number, isRunning, former);
+    this.login = await this._players.logInByNumber('wx', number, run, former);
     return this.login.player.role.park;
   }
 
   /** At a server that can't ask the host. On a bad line, some replies get lost before one comes. */
-  async comeAsCode(lost = 0): Promise<unknown> {
+  async comeAsCode(lost = 0, shop = 'wx'): Promise<unknown> {
     const { code, former } = this._next();
-    const login = await this._players.logInByCode('wx', code, false, former);
-    if (lost > 0) return this.comeAsCode(lost - 1);
+    const login = await this._players.logInByCode(shop, code, false, former);
+    if (lost > 0) return this.comeAsCode(lost - 1, shop);
     this.login = login;
     return login.player.role.park;
   }
@@ -117,7 +117,7 @@ describe.each(storeKinds('players'))('who has several phones, with players in $w
     await old.play('old', 900);
     await fresh.comeBack('anna');
     await fresh.play('new', 20);
-    expect([await fresh.comeBack('anna', true), await old.comeBack('anna')]).toEqual(['new', 'old']);
+    expect([await fresh.comeBack('anna', 1), await old.comeBack('anna')]).toEqual(['new', 'old']);
     expect(await fresh.comeBack('anna')).toBe('old');
   });
 
@@ -157,6 +157,27 @@ describe.each(storeKinds('players'))('who has several phones, with players in $w
     for (const phone of [one, two]) await phone.comeBack('anna');
     await one.play('old', 900_000);
     expect([await two.comeBack('anna'), await one.comeBack('anna')]).toEqual(['new', 'old']);
+  });
+
+  it('loses no park to a game that runs in one which is unknown here', async () => {
+    const [old, same, fresh] = await phones(3);
+    await old.comeBack('anna');
+    await old.play('old', 9000);
+    const runNow = async (phone: Phone, run: number) => {
+      await phone.comeBack('anna', run);
+      return phone.login!.player.run!;
+    };
+    const run = await runNow(old, 1);
+    expect(await runNow(same, run)).toBe(run);
+    // So it hears that another game was started, and saves nothing any more.
+    expect(await runNow(fresh, 1)).toBeGreaterThan(run);
+  });
+
+  it('opens a park by no login that somebody has seen at another host', async () => {
+    const [phone] = await phones(1);
+    await phone.comeBack('anna');
+    await phone.play('anna', 9000);
+    expect([await phone.comeAsCode(), await phone.comeAsCode(0, 'tt')]).toEqual(['anna', undefined]);
   });
 
   it('gets no old data when its login ends elsewhere in the midst of a start', async () => {

@@ -24,7 +24,9 @@ export interface Player extends RoleCopy {
   deletedMails: unknown[];
   /** Friends who came by the player's invitations: all of them, and those of a day. */
   invited?: { friends: number; day: string; today: number };
-  /** The account at a mini-game host to which the player belongs. */
+  /** The mini-game host where the park is played. */
+  shop?: string;
+  /** The account there to which the player belongs, once the host could be asked. */
   account?: string;
   /** For who plays a prepared player: when this game of it began. */
   preparedAt?: number;
@@ -84,24 +86,39 @@ export class Players {
    * same one again, which stays good however many replies get lost.
    */
   logInByCode(shop: string, code: string, isRunning: boolean, former: Proof): Later<Login> {
-    const goOn = ({ player, login }: Visitor): Login => {
+    const goOn = ({ player, login }: Visitor): Login | undefined => {
+      // Whoever has seen a login at one host could else repeat it at another that isn't asked.
+      if (player.shop && player.shop !== shop) return undefined;
       if (!isRunning) startRun(player);
       return { player, login, userKey: this._keyOf(player.openid, login) };
     };
-    return andThen(this._visitAs(former, goOn), (own) => own ?? this.logIn(shop, code, isRunning));
+    return andThen(
+      this._visitAs(former, goOn),
+      (own) => own ?? this._enterAt(nameOf(`${shop}|${code}`), isRunning, { shop }),
+    );
   }
 
   /**
    * The same for whom a host knows by a number. A device goes on in the park of its last login, so that none is lost which somebody
-   * plays; a new device finds the one that was started last.
+   * plays; a new device finds the one that was started last. `run` is the number of a game that runs already.
    */
-  async logInByNumber(shop: string, number: string, isRunning: boolean, former: Proof): Promise<Login> {
+  async logInByNumber(shop: string, number: string, run: unknown, former: Proof): Promise<Login> {
+    const isRunning = run !== undefined;
     const account = nameOf(`${shop} number|${number}`);
     const own = await this._claim(account, former);
     const [main = account] = await this._store.read([noteOf(account)]);
-    const goesOn = own && (isRunning || isWorthKeeping(own, await this._find(main)));
-    const openid = goesOn ? own.openid : main;
-    return this._enter(openid, isRunning, (known) => ({ ...(known ?? this._makeNew(openid)), account }));
+    const other = await this._find(main);
+    if (own && (isRunning || isWorthKeeping(own, other))) {
+      return this._enterAt(own.openid, isRunning, { shop, account });
+    }
+    // A game that was begun in a park unknown here would put that in the place of the main one.
+    const goesOn = isRunning && (run === other?.run || !savesOf(other));
+    return this._enterAt(main, goesOn, { shop, account });
+  }
+
+  /** As a player of a mini-game host. */
+  private _enterAt(openid: string, isRunning: boolean, signs: Pick<Player, 'shop' | 'account'>): Later<Login> {
+    return this._enter(openid, isRunning, (known) => ({ ...(known ?? this._makeNew(openid)), ...signs }));
   }
 
   /** The park of a device's last login. One that is nobody's yet is the account's from now on, if the login has signed for it. */
@@ -176,11 +193,11 @@ export class Players {
 
   /** Everything begins anew; the logins stay. */
   clear(player: Player): void {
-    const { openid, logins, account } = player;
+    const { openid, logins, shop, account } = player;
     const fresh = this._makeNew(openid);
     const begun = beginAnew(fresh.role, player);
     for (const key of Object.keys(player)) Reflect.deleteProperty(player, key);
-    Object.assign(player, fresh, begun, { logins, account });
+    Object.assign(player, fresh, begun, { logins, shop, account });
   }
 
   private _change<T>(
@@ -234,7 +251,7 @@ export class Players {
  * has played for an hour stays, however large the other grows.
  */
 function isWorthKeeping(park: Player, main: Player | undefined): boolean {
-  const most = main ? savesOf(main) : 0;
+  const most = savesOf(main);
   const enough = Math.max(savesOfABeginner, Math.min(most / 10, savesOfAnHour));
   return savesOf(park) >= Math.min(enough, most);
 }

@@ -173,7 +173,7 @@ function logIn(realm: Realm, shop: string, { Code, Run, Former }: Pars): Later<R
   const enter = () => {
     const former = isOfHost(Code) && proofOf(Code, Former);
     if (former && hosts.knows(shop)) {
-      return hosts.askFor(shop, Code).then((number) => players.logInByNumber(shop, number, isRunning, former));
+      return hosts.askFor(shop, Code).then((number) => players.logInByNumber(shop, number, Run, former));
     }
     const isAllowed = Code.startsWith('play_') ? !isPublic : shellLogins || Code.length >= 32;
     if (!isAllowed) throw new Refusal('badRequest');
@@ -237,6 +237,8 @@ function getUserData(realm: Realm, { Type, Run }: Pars, { player }: Visitor): Re
   if (!Array.isArray(Type)) throw new Refusal('badRequest');
   if (Type.includes('all')) {
     if (Run === undefined) {
+      // The host couldn't be asked when this park was begun: the new login tells whose it is, and finds the main one.
+      if (player.shop && !player.account && realm.hosts.answers(player.shop)) throw new Refusal('sha1Error');
       startRun(player);
       realm.tell(player.openid, 'Started', runOf(player));
     }

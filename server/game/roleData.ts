@@ -43,8 +43,8 @@ export function runOf({ run, role }: RoleCopy): number {
 }
 
 /** How often the player has changed something. */
-export function savesOf({ role }: RoleCopy): number {
-  return toCount(role.__save_count);
+export function savesOf(copy?: RoleCopy): number {
+  return toCount(copy?.role.__save_count);
 }
 
 /** Everything begins anew with this role, and no older copy on any device takes its place. */
