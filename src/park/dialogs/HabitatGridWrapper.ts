@@ -38,6 +38,13 @@ export class HabitatGridWrapper extends UIWrapperBase {
     return this._vornNum >= 2;
   }
 
+  /** Whether a merge lacks nothing but coins. */
+  get isReady(): boolean {
+    const { level, type, parkLevel } = this._vornBase;
+    const hasNext = level < TableServer.vornTable.getMaxLvByType(type);
+    return this.canMerge && hasNext && parkLevel <= parkTargetSlot.use.parkLevel();
+  }
+
   set choose(isChosen: boolean) {
     this._isChosen = isChosen;
     this.rootComponent.getController('choose')!.page = isChosen ? 1 : 0;
@@ -47,10 +54,9 @@ export class HabitatGridWrapper extends UIWrapperBase {
     this._vornBase = row;
     this._vornNum = num;
     this._maxID = maxID;
-    const { illustration, silhouette, badge, level, type, parkLevel } = row;
+    const { illustration, silhouette, badge } = row;
     this.SetIcon('vornLoader', this._isUnlocked ? illustration : silhouette);
-    const hasNext = level < TableServer.vornTable.getMaxLvByType(type);
-    this.GetUIChild('n3')!.visible = this.canMerge && hasNext && parkLevel <= parkTargetSlot.use.parkLevel();
+    this.GetUIChild('n3')!.visible = this.isReady;
     this.GetUIChild('numText')!.visible = this._isUnlocked;
     this.SetText('numText', String(num));
     this.SetIcon('badge', badge);

@@ -9,7 +9,7 @@ const cellCount = 6;
 
 type Chosen = (row: VornBase, num: number, isMax: boolean) => void;
 
-/** The levels of a species, one of which is chosen: at first the highest that can be merged. */
+/** The levels of a species, one of which is chosen: at first the highest that can be merged now. */
 export class HabitatMergeTableWrapper extends UIWrapperBase {
   private _chosen: Chosen = () => {};
   private _rows: readonly VornBase[] = [];
@@ -39,7 +39,8 @@ export class HabitatMergeTableWrapper extends UIWrapperBase {
     }
     if (this._curCell) this._tell(this._curCell);
     const shown = this._cells.slice(0, this._rows.length);
-    (shown.findLast(({ canMerge }) => canMerge) ?? shown[0]).handleClick();
+    const pairs = shown.filter(({ canMerge }) => canMerge);
+    (pairs.findLast(({ isReady }) => isReady) ?? pairs.at(-1) ?? shown[0]).handleClick();
   }
 
   private _choose(cell: HabitatGridWrapper): void {

@@ -42,12 +42,14 @@ function listen(): string[] {
 describe('the merge tab', () => {
   const shows = (dlg: HabitatDlg) => dlg.window.getController('toggle')!.page === 1;
 
-  it.each<[string, Owned, number, boolean]>([
-    ['the highest level of which there are two', { [vorn(1)]: 2, [vorn(1, 3)]: 2, [vorn(1, 4)]: 1 }, 2, true],
-    ['the first level when there are no two', { [vorn(1)]: 1, [vorn(1, 2)]: 1 }, 0, false],
-    ['the last level, where two are of no use', { [vorn(1, 6)]: 2 }, 5, false],
-  ])('begins with %s', (_, owned, level, isFirstTab) => {
-    expect(shows(open(owned))).toBe(isFirstTab);
+  it.each<[string, Owned, number, number, boolean]>([
+    ['the highest level of which there are two', { [vorn(1)]: 2, [vorn(1, 3)]: 2, [vorn(1, 4)]: 1 }, 30, 2, true],
+    ['a lower one while that waits for the park', { [vorn(1)]: 2, [vorn(1, 3)]: 2 }, 3, 0, true],
+    ['the only two, also while they wait for the park', { [vorn(1, 2)]: 2 }, 3, 1, true],
+    ['the first level when there are no two', { [vorn(1)]: 1, [vorn(1, 2)]: 1 }, 30, 0, false],
+    ['the last level, where two are of no use', { [vorn(1, 6)]: 2 }, 30, 5, false],
+  ])('begins with %s', (_, owned, parkLevel, level, isFirstTab) => {
+    expect(shows(open(owned, { parkLevel }))).toBe(isFirstTab);
     expect(chosen()).toEqual([level]);
   });
 
@@ -123,7 +125,7 @@ describe('the merge tab', () => {
 
 describe('a merge', () => {
   it('into a known level takes four seconds; only then the park hears of it', () => {
-    open({ [vorn(1)]: 4, [vorn(1, 2)]: 1 }, { coins: 100 });
+    open({ [vorn(1)]: 4, [vorn(1, 2)]: 1 }, { coins: 100, parkLevel: 4 });
     const heard = listen();
     press('mergeBtn');
     press('mergeBtn');
