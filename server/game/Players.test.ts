@@ -50,11 +50,11 @@ class Phone {
     return login.player.role.park;
   }
 
-  async play(park: string, saves: number): Promise<void> {
+  async play(park: string, saves: number, run = 0): Promise<void> {
     const data = 'data';
     await this._players.visit(this.login!.player.openid, data, this._sign(data), ({ player }) => {
       startRun(player);
-      changeRole(player, { park, __save_count: saves });
+      changeRole(player, { park, __save_count: saves, ...(run && { __run: run }) });
     });
   }
 
@@ -162,13 +162,15 @@ describe.each(storeKinds('players'))('who has several phones, with players in $w
   it('loses no park to a game that runs in one which is unknown here', async () => {
     const [old, same, fresh] = await phones(3);
     await old.comeBack('anna');
-    await old.play('old', 9000);
-    const runNow = async (phone: Phone, run: number) => {
-      await phone.comeBack('anna', run);
+    // After a server has lost its count, the game's own number is the higher one.
+    const run = Date.now() + 1000;
+    await old.play('old', 9000, run);
+    const runNow = async (phone: Phone, number: number) => {
+      await phone.comeBack('anna', number);
       return phone.login!.player.run!;
     };
-    const run = await runNow(old, 1);
-    expect(await runNow(same, run)).toBe(run);
+    const given = await runNow(old, run);
+    expect(await runNow(same, run)).toBe(given);
     // So it hears that another game was started, and saves nothing any more.
     expect(await runNow(fresh, 1)).toBeGreaterThan(run);
   });

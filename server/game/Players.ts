@@ -7,7 +7,7 @@ import { longestBody } from './envelope';
 import { addLogin, type Logins } from './logins';
 import type { Notes } from './Notes';
 import { Refusal } from './Refusal';
-import { beginAnew, type RoleCopy, type RoleData, savesOf, startRun } from './roleData';
+import { beginAnew, type RoleCopy, type RoleData, runOf, savesOf, startRun } from './roleData';
 import { heaviest, weigh } from './weigh';
 
 /** All that the server knows of a player, as it lies in the store. */
@@ -112,7 +112,7 @@ export class Players {
       return this._enterAt(own.openid, isRunning, { shop, account });
     }
     // A game that was begun in a park unknown here would put that in the place of the main one.
-    const goesOn = isRunning && (run === other?.run || !savesOf(other));
+    const goesOn = isRunning && (!other || !savesOf(other) || run === runOf(other));
     return this._enterAt(main, goesOn, { shop, account });
   }
 
